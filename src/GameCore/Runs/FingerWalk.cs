@@ -89,7 +89,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         // The party stops at each door. If the player then keeps the finger down, it goes in.
         bool entersRoom = mayPassNextDoor && Scout.HasReachedRoom(Visited);
-        if (entersRoom && Scout.StepIntoRoom() is { } intoRoom)
+        if (entersRoom && Scout.StepFromDoorIntoRoom() is { } intoRoom)
         {
             EnterRoom(intoRoom);
             return intoRoom;

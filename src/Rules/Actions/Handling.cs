@@ -118,7 +118,7 @@ sealed class ThrowConduct : ItemConduct
     {
         var item = TakeOne(run, actor, Find(run, actor, command.Subject)!);
         Turn(run, actor, command.Facing);
-        var (end, target) = run.Floor.Shoot(actor, actor.At, actor.Facing, item.Type.Flight.Range);
+        var (end, target) = run.Floor.Shoot(actor, actor.At, actor.Facing, item.Type.ReachWhenThrown.Range);
         run.AddEvent(new ItemThrown(actor.Id, item.Id, item.Type.Code, actor.At, end));
         run.Tally.CountUse(run, actor);
         if (target != null && run.Dice.Chance(HitRate))

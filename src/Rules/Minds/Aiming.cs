@@ -3,22 +3,25 @@ namespace Quorlane.Rules;
 /// <summary>Chooses the direction in which a skill or an item reaches a target, and finds out whether its use would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>Returns the command, turned to where it reaches the most targets, unless it already reaches one.</summary>
+    /// <summary>Turns a command in the direction with the most targets. Returns it unchanged if it already reaches a target.</summary>
     public Command Aim(Command command)
     {
-        var power = PowerOf(command);
-        bool needsAim = power != null && ReachOf(command, power).NeedsDirection && !IsGift(command, power);
-        if (!needsAim || WeightIn(run.Actor.Facing) > 0) return command;
-        var best = Directions.All.MaxBy(WeightIn);
-        return WeightIn(best) > 0 ? command with { Facing = best } : command;
+        if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection) return command;
+        // Do not turn an item that is thrown to a friend. The player chooses the friend by turning to him.
+        if (IsThrownToFriend(command, power)) return command;
+        bool alreadyReachesTarget = WeighTargetsIn(run.Actor.Facing) > 0;
+        if (alreadyReachesTarget) return command;
+        var best = Directions.All.MaxBy(WeighTargetsIn);
+        bool hasTarget = WeighTargetsIn(best) > 0;
+        return hasTarget ? command with { Facing = best } : command;
 
-        int WeightIn(Direction direction) => WeighTargets(command, power!, direction);
+        int WeighTargetsIn(Direction direction) => WeighTargets(command, power, direction);
     }
 
     /// <summary>Returns whether a skill, an item or a throw is meant for foes, and would reach none that the party sees.</summary>
     public bool MissesAll(Command command)
     {
-        if (PowerOf(command) is not { } power || IsGift(command, power) || IsForFriends(command, power)) return false;
+        if (PowerOf(command) is not { } power || IsThrownToFriend(command, power) || IsForFriends(command, power)) return false;
         if (command.Act == Act.Use && !IsMeantForFoes(power)) return false;
         return WeighTargets(command, power, command.Facing ?? run.Actor.Facing) == 0;
     }
@@ -68,7 +71,7 @@ public sealed class Aiming(Run run)
         _ => null,
     };
 
-    static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.Flight : power.Reach;
+    static Reach ReachOf(Command command, Power power) => command.Act == Act.Throw && power is ItemType item ? item.ReachWhenThrown : power.Reach;
     static bool IsForFriends(Command command, Power power) => command.Act != Act.Throw && power.Aim == Rules.Aim.Friends;
 
     /// <summary>Returns a number that is higher for more and for nearer targets in this direction, and 0 if there is none.</summary>
@@ -79,14 +82,14 @@ public sealed class Aiming(Run run)
         ReachOf(command, power).FindBeings(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
         var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
-        // Each target counts, and a nearer one counts more.
+        // Add up all targets. Nearer ones count more. MaxWidth exceeds any distance, so every target counts.
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
 
         bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);
     }
 
-    /// <summary>Returns whether the command throws a known item that does good. It is then meant for a friend.</summary>
-    bool IsGift(Command command, Power power) => command.Act == Act.Throw
+    /// <summary>Returns whether the command throws a known potion or meal that does good. Such an item is meant for a friend.</summary>
+    bool IsThrownToFriend(Command command, Power power) => command.Act == Act.Throw
         && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat, Purpose: not Purpose.Harm } item
         && run.Guises.Knows(item);
 }

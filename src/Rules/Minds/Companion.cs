@@ -9,7 +9,7 @@ static class Companion
     const int MaxStepsFromLeaderWhenCalled = 1;
     /// <summary>How many extra steps a companion accepts to keep away from plants, which bite.</summary>
     const int MaxDetour = 4;
-    /// <summary>Companions also approach a foe who is this many steps too far from the leader, but do not go that far themselves.</summary>
+    /// <summary>Companions stay within a limited distance from the leader, but also fight foes who are up to this many steps beyond it.</summary>
     const int MaxExtraStepsToFoe = 2;
     /// <summary>A deed worth more than this is done before looking for a better place. A plain blow is worth about 100.</summary>
     const int WorthOfUrgentDeed = 50;
@@ -48,7 +48,7 @@ static class Companion
         return foe == null || LeavesAlone(run, being, foe) ? null : foe;
     }
 
-    /// <summary>Returns the cell of the foe, or where one was last seen; null if there is none, or if it is too far from the leader.</summary>
+    /// <summary>Returns the cell of the foe or, without one, the cell where a foe was last seen; null if the cell is too far from the leader.</summary>
     static Cell? FindGoal(Run run, Being being, Being? foe, int maxStepsToLeader)
     {
         // As soon as the companion sees the cell where a foe was, he no longer needs to go there.

@@ -4,36 +4,34 @@ namespace Quorlane.Rules;
 /// <param name="maxStepsToLeader">The greatest distance of such a cell from the leader, in steps.</param>
 sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
 {
-    /// <summary>The distance in steps from the foe to the cells beside him.</summary>
-    const int Beside = 1;
-    /// <summary>The smallest distance in steps at which a cell is not beside the foe any more. Shooters prefer such cells.</summary>
-    const int NotBeside = 2;
-
     readonly Hazard avoided = Caution.Of(run, being).AvoidedIfPossible | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 
-    /// <summary>Returns a step towards a cell from which a shooter can hit the foe from a distance; null if none helps.</summary>
+    /// <summary>Returns a step towards a cell from which a shooter can hit the foe; null if he stands well, or if no step is worth a turn.</summary>
     public Command? StepIntoReach()
     {
-        bool standsWell = HitsFromHere && being.At.StepsTo(foe.At) >= NotBeside;
+        bool isBesideFoe = being.At.StepsTo(foe.At) <= 1;
+        bool standsWell = HitsFromHere && !isBesideFoe;
         if (standsWell) return null;
-        // Usually, only a cell that is one step away is worth the time.
-        if (FindStep(NotBeside, onlyOneStep: true) is { } step) return step;
+        // Usually, go only a single step to find a better cell, because each step costs a turn.
+        if (FindStep(mayEndBesideFoe: false, onlyOneStep: true) is { } step) return step;
         if (HitsFromHere) return null;
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
         if (!isLongFight) return null;
         // In a long fight, it is worth going farther, or even standing beside the foe.
-        return FindStep(NotBeside) ?? FindStep(Beside);
+        return FindStep(mayEndBesideFoe: false) ?? FindStep(mayEndBesideFoe: true);
     }
 
-    /// <summary>Returns a step to another cell that reaches the foe, if a friend needs this one. In a short fight, it is not worth it.</summary>
+    /// <summary>If a friend can only hit the foe from this member's cell, returns a step to another good cell. Returns null otherwise.</summary>
     public Command? StepAside()
     {
-        if (!Tactics.NeedsManyBlows(run, foe)) return null;
+        bool isLongFight = Tactics.NeedsManyBlows(run, foe);
+        // In a short fight, making room is not worth a turn.
+        if (!isLongFight) return null;
         bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, maxStepsToLeader).NeedsPlaceOf(being));
         if (!doesFriendNeedPlace) return null;
-        return FindStep(NotBeside, onlyOneStep: true) ?? FindStep(Beside, onlyOneStep: true);
+        return FindStep(mayEndBesideFoe: false, onlyOneStep: true) ?? FindStep(mayEndBesideFoe: true, onlyOneStep: true);
     }
 
     /// <summary>Returns whether <paramref name="other"/> stands on the only cell from which this member could hit the foe.</summary>
@@ -46,17 +44,25 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
     }
 
     /// <summary>Returns the first step to the nearest cell from which the member can hit the foe; null if there is none.</summary>
-    /// <param name="minDistance">The smallest distance of the cell from the foe, in steps.</param>
-    Command? FindStep(int minDistance, bool onlyOneStep = false)
+    /// <param name="mayEndBesideFoe">Whether that cell may be beside the foe.</param>
+    /// <param name="onlyOneStep">Whether that cell must be a single step away.</param>
+    Command? FindStep(bool mayEndBesideFoe, bool onlyOneStep = false)
     {
-        // The search begins with the neighbours of the member's own cell. For a single step, these are enough.
-        int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
-        var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
+        // Limit the number of cells around which the search looks. For a single step, the member's own cell is enough.
+        int maxCells = onlyOneStep ? 1 : int.MaxValue;
+        var way = FindWay(IsGoodEnough, IsFree, maxCells);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;
+
+        bool IsGoodEnough(Cell cell)
+        {
+            bool isBesideFoe = cell.StepsTo(foe.At) <= 1;
+            return (mayEndBesideFoe || !isBesideFoe) && HitsFrom(cell);
+        }
     }
 
     /// <summary>Returns the way to the nearest cell that is good enough, and on which the member can stand.</summary>
     /// <param name="isAllowed">Returns whether the way may lead over a cell or end on it.</param>
+    /// <param name="maxCells">The number of cells whose neighbors are searched before the search gives up.</param>
     Way? FindWay(Func<Cell, bool> isGoodEnough, Func<Cell, bool> isAllowed, int maxCells = int.MaxValue)
     {
         return run.Paths.Find(run.Floor, being, IsGoal, isAllowed, maxCells);

@@ -10,7 +10,7 @@ sealed class Gathering(Run run)
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>The things that automatic play steps over: goods of a shop, ways out and, if the party may not take items, all others.</summary>
+    /// <summary>What automatic play walks over without taking or using it: shop goods, stairs and, if it may not take items, all items.</summary>
     public Hazard ThingsToStepOver
     {
         get
@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         }
     }
 
-    /// <summary>Returns whether automatic play goes to an item: a chest, or an item for which there is room.</summary>
+    /// <summary>Returns whether automatic play goes to an item. It does so for chests, and for items that the bag can hold, if need be by a swap.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;

@@ -44,13 +44,16 @@ public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
     public static readonly Caution WhenPlayerSteers = new(AfterTap.AvoidedIfPossible | WayOut, AfterTap.AlwaysAvoided | WayOut);
     /// <summary>What automatic play avoids if there is another way. Foes are no hazard for it, because it strikes them.</summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
-    /// <summary>What members under the player's command avoid when they move by themselves. Unlike companions, they set off traps.</summary>
+    /// <summary>
+    /// What the leader and other members whom the player commands avoid when automatic play moves them in a fight. They avoid traps, because only
+    /// they set them off.
+    /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>
     /// What companions avoid when they act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.
     /// </summary>
     static readonly Caution forCompanions = new(Stranger, Foe);
-    /// <summary>What monsters and shopkeepers avoid: all but their friends or, if there is no other way, only their foes.</summary>
+    /// <summary>Monsters and shopkeepers go around all beings that are not their friends. If there is no such way, they only go around foes.</summary>
     static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>

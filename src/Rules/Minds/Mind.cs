@@ -5,7 +5,7 @@ static class Mind
 {
     /// <summary>How many cells a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
-    /// <summary>How much longer a way around others may be. On a longer way, a being would lose sight of its goal and turn back.</summary>
+    /// <summary>By how many steps a way around others may exceed the shortest way. On a longer one, a being would lose sight of its goal.</summary>
     const int MaxDetour = 2;
     /// <summary>Replaces <see cref="MaxDetour"/> for members of the party who go to a foe. Four steps are enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
@@ -55,7 +55,7 @@ static class Mind
         return FindStep(run, being, goal) ?? new(Act.Wait);
     }
 
-    /// <summary>Returns a step straight ahead or, if that is impossible, half to the side; null if none leads closer to the goal.</summary>
+    /// <summary>Returns a step straight towards the goal or, if that is impossible, 45 degrees to the left or right; null if none leads closer.</summary>
     static Direction? FindStraightStep(Run run, Being being, Cell goal)
     {
         var straight = being.At.DirectionTo(goal);
@@ -69,7 +69,7 @@ static class Mind
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
             if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).AvoidedIfPossible)) return false;
-            // After a step to the side, the straight way to the goal must be free, too.
+            // Accept a step to the side only if the being can go straight to the goal from there.
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
@@ -123,7 +123,8 @@ static class Mind
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Shopkeepers change places once the party has paid. Two members do so if they would otherwise wait for each other.
+        // Returns whether the member changes places with the being ahead. He does so with a shopkeeper who was paid, and with a friend if the two
+        // would otherwise wait for each other.
         bool ShouldSwapWithBeingAhead()
         {
             if (run.Floor.BeingAt(being.At.Step(shortestWay.FirstStep)) is not { } other) return false;
@@ -161,7 +162,7 @@ static class Mind
         }
         bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
         if (at == goal || walksThroughWalls) return true;
-        // The goal itself may be occupied. Only the corner of a wall can block the last step, if it is diagonal.
+        // For the last step, check only the corners of walls. The goal itself need not be free, because it can be the cell of a foe.
         return run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
@@ -205,21 +206,22 @@ static class Mind
         return FollowPassage(floor, being) is { } step ? new(Act.Step, Facing: step) : new(Act.Wait);
     }
 
-    /// <summary>Returns a step along a passage, or into the room at its end; null if there is none.</summary>
+    /// <summary>Returns a step along a passage, or into a room beside it; null if there is none.</summary>
     static Direction? FollowPassage(Floor floor, Being being)
     {
-        Direction? intoRoom = null;
+        Direction? firstStepIntoRoom = null;
         foreach (int turn in SmallestTurnsFirst)
         {
             var direction = being.Facing.Turn(turn);
             if (!floor.CanStep(being, direction)) continue;
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
-            intoRoom ??= direction;
-            // All directions that are left lead to the side or back. The step into the room is better than a passage there.
-            if (Math.Abs(turn) >= QuarterTurn) break;
+            firstStepIntoRoom ??= direction;
+            bool isRoomBesideOrBehind = Math.Abs(turn) >= QuarterTurn;
+            // Rather enter the room than try the remaining directions, because most of them lead back.
+            if (isRoomBesideOrBehind) return firstStepIntoRoom;
         }
-        return intoRoom;
+        return firstStepIntoRoom;
     }
 
     /// <summary>Attacks or approaches the nearest being in sight, friend or foe. A charmed being prefers friends.</summary>

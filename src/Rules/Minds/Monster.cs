@@ -17,7 +17,7 @@ static class Monster
         bool hasArrived = monster.At == goal;
         if (hasArrived) monster.Goal = null;
         var command = hasArrived ? Idle(run, monster) : Mind.StepToward(run, monster, goal);
-        // The monster cannot get nearer, so forget the goal. It can then choose another one in its next turn.
+        // Forget the goal if the monster cannot get nearer to it. In its next turn, the monster can then choose another goal.
         if (command.Act == Act.Wait) monster.Goal = null;
         return command;
     }
@@ -47,7 +47,7 @@ static class Monster
         return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
     }
 
-    /// <summary>Returns whether a monster leaves a foe in peace: a peaceful one that is unhurt, or a lurker far from the foe.</summary>
+    /// <summary>Returns whether a monster does not attack a foe. Peaceful monsters attack only while they are hurt, lurkers only if he is near.</summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {
         Temper.Peaceful => monster.Hp == monster.MaxHp,

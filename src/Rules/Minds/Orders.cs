@@ -17,9 +17,9 @@ public enum Favour : byte
 {
     /// <summary>Takes only materials, and food that the party needs. Materials need no room in the bag.</summary>
     Materials,
-    /// <summary>Automatic play swaps a less valuable item for the found one. Helpful items count more than expensive ones.</summary>
+    /// <summary>If the bag is full, automatic play swaps an item for a better one that it finds. Helpful items, such as medicine, count most.</summary>
     Supplies,
-    /// <summary>If the bag is full, automatic play swaps a cheaper item for the one that it finds.</summary>
+    /// <summary>If the bag is full, automatic play swaps an item for a more expensive one that it finds.</summary>
     Value,
 }
 

@@ -46,23 +46,24 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party hunts. Kept for a while after the hunt, so that the next one does not begin at once.</summary>
+    /// <summary>The foe that the party hunts. Stays set for a while after the hunt, so that the next hunt does not begin at once.</summary>
     Being? huntedFoe;
     /// <summary>The cell where the hunted foe was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? huntedFoeSeenAt;
-    /// <summary>The round in which the present hunt began. Without a hunt, it is set to the present round in each turn.</summary>
+    /// <summary>The round in which the last hunt began.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    /// <summary>Returns the next command. The party walks over items that it does not want, without picking them up.</summary>
+    /// <summary>Returns the next command. If it is a step onto an unwanted item, it is changed so that the party does not take the item.</summary>
     public Command ChooseCommand()
     {
         var command = Decide();
         if (command is not { Act: Act.Step, Facing: { } direction }) return command;
         bool stepsOverItem = run.Hazards.IsBarred(run.Actor, run.Actor.At.Step(direction), gathering.ThingsToStepOver);
+        // Act.Tread is a step that neither takes an item nor uses stairs.
         return stepsOverItem ? command with { Act = Act.Tread } : command;
     }
 
@@ -77,8 +78,8 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
         if (Fight(foe, isThreatened) is { } deed) return deed;
-        if (foe == null && TryUnknownItem() is { } trial) return SetErrand(Errand.Item, trial);
-        if (!isThreatened && NeedsRest()) return SetErrand(Errand.Rest, new(Act.Wait));
+        if (foe == null && TryUnknownItem() is { } trial) return SetErrandAndReturn(Errand.Item, trial);
+        if (!isThreatened && NeedsRest()) return SetErrandAndReturn(Errand.Rest, new(Act.Wait));
         return Travel();
     }
 
@@ -86,16 +87,18 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without a visible foe, the best deed can only be a remedy. Remedies and self-defence need no order to fight.
-        bool isRemedy = visibleFoe == null;
-        bool mayAct = mayAttack || isThreatened || isRemedy;
-        if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
+        // First leave a door, so that the friends behind the leader can join the fight.
+        if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrandAndReturn(Errand.Fight, stepIntoRoom);
+        bool isFoeVisible = visibleFoe != null;
+        // A party that may not attack still defends itself. Without a visible foe, the best deed is a remedy, which is no attack.
+        bool mayAct = mayAttack || isThreatened || !isFoeVisible;
+        if (mayAct && FindDeed() is { } deed) return SetErrandAndReturn(isFoeVisible ? Errand.Fight : Errand.Rest, deed);
         // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
-        if (!mayAttack || Hunt(visibleFoe) is not { } step) return null;
-        return SetErrand(Errand.Fight, step);
+        if (!mayAttack) return null;
+        // The hunt also goes on while the foe is out of sight.
+        return Hunt(visibleFoe) is { } step ? SetErrandAndReturn(Errand.Fight, step) : null;
     }
 
     /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>
@@ -109,8 +112,8 @@ public sealed class Pilot(Run run)
         return isWeak && foe is { IsPlant: false, CanAct: true };
     }
 
-    /// <summary>Sets what the screen shows as the present activity of automatic play. Returns the command unchanged.</summary>
-    Command SetErrand(Errand errand, Command command)
+    /// <summary>Returns the command unchanged. Also sets what the screen shows as the present activity of automatic play.</summary>
+    Command SetErrandAndReturn(Errand errand, Command command)
     {
         Errand = errand;
         return command;
@@ -128,9 +131,17 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
+        // After a hunt, the party pauses, unless the foe has fallen. huntedFoe stays set until the pause is over.
+        bool isPauseOver = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
+        if (isPauseOver)
+        {
+            // Forget the foe, so that a new hunt can begin in the next turn.
+            huntedFoe = null;
+            return null;
+        }
         UpdateHuntedFoe(visibleFoe);
-        bool isHuntOver = run.Clock.Rounds > roundHuntBegan + RoundsToHunt;
-        bool canFollow = huntedFoe != null && huntedFoe.IsAlive && !huntedFoe.IsPlant && huntedFoeSeenAt != null;
+        bool isHuntOver = IsHuntOlderThan(RoundsToHunt);
+        bool canFollow = huntedFoe is { IsAlive: true, IsPlant: false } && huntedFoeSeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (visibleFoe != null && ShouldWaitFor(visibleFoe)) return new(Act.Wait);
         var usualHazards = Caution.Of(run, Actor).AvoidedIfPossible;
@@ -139,21 +150,21 @@ public sealed class Pilot(Run run)
         return way is { } found ? FollowWay(found) : null;
     }
 
-    /// <summary>Remembers the foe and where he was seen. After a hunt, the party pauses for a while, unless the foe has fallen.</summary>
+    bool IsHuntOlderThan(int rounds) => run.Clock.Rounds > roundHuntBegan + rounds;
+
+    /// <summary>Remembers the visible foe as the hunted one, and where he is. Begins a new hunt if there is none, or if its foe has fallen.</summary>
     void UpdateHuntedFoe(Being? visibleFoe)
     {
-        int round = run.Clock.Rounds;
-        // After a hunt, huntedFoe stays set until the party may hunt again.
-        bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
-        if (!isHuntOrPause) roundHuntBegan = round;
-        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (isPauseOver) huntedFoe = null;
-        else if (visibleFoe != null)
+        if (visibleFoe == null)
         {
-            huntedFoe = visibleFoe;
-            huntedFoeSeenAt = visibleFoe.At;
+            // Forget the cell where the foe was last seen if the leader has come there and not found him.
+            if (huntedFoeSeenAt is { } lastSeenAt && HasReached(lastSeenAt)) huntedFoeSeenAt = null;
+            return;
         }
-        else if (huntedFoeSeenAt is { } last && HasReached(last)) huntedFoeSeenAt = null;
+        bool isNewHunt = huntedFoe is not { IsAlive: true };
+        if (isNewHunt) roundHuntBegan = run.Clock.Rounds;
+        huntedFoe = visibleFoe;
+        huntedFoeSeenAt = visibleFoe.At;
     }
 
     /// <summary>Returns whether the leader lets a foe come nearer, to strike first. He only does this at the beginning of a hunt.</summary>
@@ -182,8 +193,8 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Do not go in and out all the time. But against a boss, the leader always leaves the door.
         bool hasJustLeftDoor = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
+        // Do not step out of a door again so soon after the last time, except against a boss.
         if (hasJustLeftDoor && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
         {
@@ -206,19 +217,20 @@ public sealed class Pilot(Run run)
     Command SettleDebt()
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
-        if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
+        // Go towards the shopkeeper, and pay as soon as he is near enough.
+        if (canPay) return DoInShopOrApproach(new(Act.Pay), isGoal: cell => cell == run.Shop.Keeper.At);
         var unpaidItem = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // The party has used up the goods, and can neither pay nor put them back. This errand stops automatic play.
-        if (unpaidItem == null) return SetErrand(Errand.Debt, new(Act.Wait));
-        return GoAndDoInShop(new(Act.LayDown, unpaidItem.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        // Let Errand.Debt stop automatic play if the party has used up the goods, because it can neither pay nor put them back.
+        if (unpaidItem == null) return SetErrandAndReturn(Errand.Debt, new(Act.Wait));
+        return DoInShopOrApproach(new(Act.LayDown, unpaidItem.Id), isGoal: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
-    /// <summary>Returns the command if it is possible here, or else a step to the nearest cell in the shop where it is.</summary>
-    Command GoAndDoInShop(Command deed, Func<Cell, bool> isPossibleAt)
+    /// <summary>Returns the command if it is possible now. Otherwise, returns a step through the shop towards the nearest goal.</summary>
+    Command DoInShopOrApproach(Command deed, Func<Cell, bool> isGoal)
     {
-        if (run.Check(deed) == Refusal.None) return SetErrand(Errand.Shop, deed);
-        var way = run.Paths.Find(run.Floor, Actor, isPossibleAt, passes: IsInShop);
-        return SetErrand(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
+        if (run.Check(deed) == Refusal.None) return SetErrandAndReturn(Errand.Shop, deed);
+        var way = run.Paths.Find(run.Floor, Actor, isGoal, passes: IsInShop);
+        return SetErrandAndReturn(Errand.Shop, way is { } found ? FollowWay(found) : new(Act.Wait));
     }
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
@@ -267,11 +279,11 @@ public sealed class Pilot(Run run)
     bool IsLeftBehind(Being friend) =>
         friend.At.StepsTo(Actor.At) >= StepsToBeLeftBehind && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
-    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry, it goes to the stairs first.</summary>
+    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry, the party only explores until it finds the stairs.</summary>
     Command Travel()
     {
-        if (AwaitsFriends() || !Actor.CanWalk) return SetErrand(Errand.Rest, new(Act.Wait));
-        if (gathering.Exchange(Actor) is { } exchange) return SetErrand(Errand.Item, exchange);
+        if (AwaitsFriends() || !Actor.CanWalk) return SetErrandAndReturn(Errand.Rest, new(Act.Wait));
+        if (gathering.Exchange(Actor) is { } exchange) return SetErrandAndReturn(Errand.Item, exchange);
         bool isInHurry = run.Clock.RoundsHere > RoundsToExplore || IsStarving();
         if (isInHurry) return GoToStairs() ?? Explore() ?? TakeRiskyWay();
         return Explore() ?? GoToStairs() ?? TakeRiskyWay();
@@ -285,25 +297,25 @@ public sealed class Pilot(Run run)
     {
         if (FindWay(IsInteresting, Caution.InAutomaticPlay.AvoidedIfPossible) is not { } way) return null;
         bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
-        if (isItemAtGoal) return SetErrand(Errand.Item, FollowWay(way));
-        return SetErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
+        if (isItemAtGoal) return SetErrandAndReturn(Errand.Item, FollowWay(way));
+        return SetErrandAndReturn(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
     }
 
     Command? GoToStairs()
     {
         if (!MayLeaveFloor) return null;
-        if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasFloorGoal, Caution.InAutomaticPlay.AvoidedIfPossible) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        if (HasFloorGoal(Actor.At)) return SetErrandAndReturn(Errand.Stairs, OrWait(new(Act.Leave)));
+        return FindWay(HasFloorGoal, Caution.InAutomaticPlay.AvoidedIfPossible) is { } way ? SetErrandAndReturn(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>Takes any way, even over a trap or through a shop, because no safe one is left. Returns a wait if there is none.</summary>
     Command TakeRiskyWay()
     {
         if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is { } way)
-            return SetErrand(IsHeldUpByFriend(way) ? Errand.Rest : Errand.Lost, FollowWay(way));
-        // If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way out.
-        bool isKeptByOrders = !MayLeaveFloor;
-        return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
+            return SetErrandAndReturn(IsHeldUpByFriend(way) ? Errand.Rest : Errand.Lost, FollowWay(way));
+        // The party can reach nothing more. If it may not take the stairs, its work is done. Otherwise, it finds no way to them.
+        bool isWorkDone = !MayLeaveFloor;
+        return SetErrandAndReturn(isWorkDone ? Errand.Done : Errand.Lost, new(Act.Wait));
     }
 
     /// <summary>Returns whether a friend blocks the way and cannot move now, for example because he sleeps.</summary>
@@ -361,11 +373,11 @@ public sealed class Pilot(Run run)
         return WaitOrMakeRoomForFriend(ahead);
     }
 
-    /// <summary>Returns a wait until the friend ahead moves or, if the two can never change places here, a step to where they can.</summary>
+    /// <summary>Returns a wait, so that the friend ahead can move on. If the two cannot change places here, returns a step to where they can.</summary>
     Command WaitOrMakeRoomForFriend(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // A friend who can stand on the actor's cell will sooner or later change places with him.
+        // The two can never change places if the friend cannot stand on the actor's cell, for example because it is water.
         bool canNeverSwapHere = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
         if (!canNeverSwapHere) return new(Act.Wait);
         var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);

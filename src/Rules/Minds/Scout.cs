@@ -39,7 +39,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns a route without detours to the cell or near it, for a party that follows a finger; null if there is none.</summary>
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        // The party never stops on an unexplored cell, a trap or stairs. To take the stairs, the player taps them.
+        // Do not end the route on an unexplored cell, a trap or stairs, because the finger may be there by accident.
         var forbiddenHazards = Caution.WhenPlayerSteers.AlwaysAvoided;
         bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, forbiddenHazards);
         var toGoal = canStayAtGoal ? FindRoute(goal, excluded, Caution.WhenPlayerSteers) : null;
@@ -84,7 +84,7 @@ public sealed class Scout(Run run)
         var shortest = FindShortestRoute(goal, excluded, caution.AvoidedIfPossible) ?? FindShortestRoute(goal, excluded, caution.AlwaysAvoided);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.AvoidedIfPossible) is { } safeRoute) return safeRoute;
-        // Accept more hazards on the way around the friends, but no cells where other beings would block it.
+        // If there is no safe route around the friends, take one that avoids only the worst hazards and other beings.
         return FindRouteAroundFriends(caution.AlwaysAvoided | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
@@ -129,7 +129,7 @@ public sealed class Scout(Run run)
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 
-    /// <summary>Returns whether the player wants the party to follow its passage: he points at unexplored ground, or where it begins.</summary>
+    /// <summary>Returns whether the party should follow its passage: the player points at an unexplored cell, or at the last known cell of a passage.</summary>
     public bool PointsAlongPassage(Cell goal)
     {
         if (!IsPassage(run.Actor.At) || IsBlockedByBeing(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
@@ -147,7 +147,7 @@ public sealed class Scout(Run run)
         // Cells ahead that touch each other belong to one wide passage. If they do not, the passage branches.
         bool isBranch = !AreConnected(ahead);
         if (ahead.Length == 0 || isBranch) return null;
-        // The list begins with the cell straight ahead. If that is blocked, it begins with the nearest one beside it.
+        // The list begins with the best cell for the next step.
         var next = ahead[0];
         bool isFree = !IsBlockedByBeing(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
         return isFree ? run.Actor.At.DirectionTo(next) : null;
@@ -166,17 +166,17 @@ public sealed class Scout(Run run)
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
-    /// <summary>Returns whether the cell leads back: an earlier cell of the party is at least as near to it as the actor's cell.</summary>
+    /// <summary>Returns whether a step to the cell would lead back, because the party was at least as near to the cell before.</summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
         var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));
-        return earlierCells.Any(IsAtLeastAsNear);
+        return earlierCells.Any(WasAtLeastAsNear);
 
-        bool IsAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
+        bool WasAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether the passage leads on from this cell: into a room, or to a cell that is not beside a visited one.</summary>
+    /// <summary>Returns whether the passage goes on after this cell: it is a door, or a step from it leads to a cell that touches no visited one.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
@@ -185,7 +185,7 @@ public sealed class Scout(Run run)
         bool IsBesideVisited(Cell next) => visited.Any(earlier => earlier.StepsTo(next) <= 1);
     }
 
-    /// <summary>Returns whether all cells ahead are connected, side by side or as doors of one room. If not, the passage has a branch.</summary>
+    /// <summary>Returns whether the cells ahead form one way: they lie side by side, or are doors of the same room. If not, the passage branches.</summary>
     bool AreConnected(Cell[] cells)
     {
         List<Cell> unreached = [.. cells];
@@ -210,19 +210,19 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        // The door also counts as a cell of the room. If the party has visited another one, it came from inside.
+        // Count the visited cells of the room. The door is one of them. With more than one, the party came from inside the room.
         int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
         return visitedCellsOfRoom == 1;
     }
 
-    /// <summary>Returns a direction that leads past the wall, if a wall blocks the given one. If there is none, returns it unchanged.</summary>
+    /// <summary>If a wall blocks the direction, returns another direction that leads past the wall. If there is none, returns the given one.</summary>
     public Direction SlideAlong(Direction direction)
     {
         if (run.Floor.IsPassable(run.Actor, run.Actor.At, direction)) return direction;
         return direction.IsDiagonal() ? SlideAroundCorner(direction) : SlideAlongWall(direction);
     }
 
-    /// <summary>Returns the side on which a step leads past a corner, or the blocked diagonal if there is none.</summary>
+    /// <summary>Returns a free straight direction next to a blocked diagonal one. If both are blocked, returns the diagonal unchanged.</summary>
     Direction SlideAroundCorner(Direction diagonal)
     {
         Direction[] sides = [diagonal.Turn(1), diagonal.Turn(-1)];
@@ -230,7 +230,7 @@ public sealed class Scout(Run run)
         return freeSides.Length > 0 ? freeSides.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
     }
 
-    /// <summary>Returns the side on which the wall ends after one step. If it does so on both or neither, returns the blocked direction.</summary>
+    /// <summary>Returns the sideways direction in which one step leads past the wall. If both do or neither does, returns the blocked direction.</summary>
     Direction SlideAlongWall(Direction direction)
     {
         Direction[] sides = [direction.Turn(Mind.QuarterTurn), direction.Turn(-Mind.QuarterTurn)];
@@ -262,7 +262,7 @@ public sealed class Scout(Run run)
         int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(fingerCell));
     }
 
-    /// <summary>Returns which of north, east, south and west leads nearest to the finger. If it is exactly diagonal, these are two.</summary>
+    /// <summary>Returns which of north, east, south and west leads nearest to the finger. For a finger at an exact diagonal, returns two of them.</summary>
     Direction[] SidesToward(Cell fingerCell)
     {
         Direction[] sides = [Direction.North, Direction.East, Direction.South, Direction.West];
@@ -288,18 +288,18 @@ public sealed class Scout(Run run)
         return run.Floor.Ground[cellInside] == Tile.Room;
     }
 
-    /// <summary>Returns a safe step from a door into the room behind it, ahead or to the side; null if there is none.</summary>
-    public Direction? StepIntoRoom()
+    /// <summary>Returns a safe step from the actor's door into its room, ahead or to the side; null if there is none.</summary>
+    public Direction? StepFromDoorIntoRoom()
     {
         var at = run.Actor.At;
-        // The cell of a door belongs to the room behind it. If there is no room here, the actor does not stand in a door.
-        if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
+        // Each door is also a cell of its room.
+        if (run.Floor.Ground.RoomAt(at) is not { } roomOfDoor) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
         {
             bool leadsBack = Math.Abs(turn) > Mind.QuarterTurn;
             if (leadsBack) break;
             var direction = run.Actor.Facing.Turn(turn);
-            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(room, at.Step(direction))) return direction;
+            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(roomOfDoor, at.Step(direction))) return direction;
         }
         return null;
     }

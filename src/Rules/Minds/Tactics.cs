@@ -28,7 +28,7 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command names its skill by the index among the skills that a being can choose.
+        // The index by which a command names the skill. It only counts skills that the being can choose.
         int index = -1;
         foreach (var skill in being.Skills)
         {
@@ -53,14 +53,15 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
+            var type = item.Type;
+            if (!IsUsable(run, item) || !run.Orders.Allow(run, being, type)) continue;
             bool isStarving = being.Belly == 0;
             // Only a member with an empty stomach eats food that enrages him.
             if (Enrages(item) && !isStarving) continue;
             // Of equal items, prefer one that is not tainted.
             int costOfUse = item.IsTainted ? CostOfItem + 1 : CostOfItem;
-            if (IsForThrowing(item.Type)) search.Consider(item.Type, CostOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (!ChangesItems(item.Type)) search.Consider(item.Type, costOfUse, new(Act.Use, item.Id));
+            if (IsForThrowing(type)) search.Consider(type, CostOfThrow, new(Act.Throw, item.Id), reach: type.ReachWhenThrown);
+            else if (AffectsBeings(type)) search.Consider(type, costOfUse, new(Act.Use, item.Id));
         }
     }
 
@@ -70,8 +71,8 @@ static class Tactics
         return type.Kind == ItemKind.Stone || (type.Kind == ItemKind.Potion && isHarmful);
     }
 
-    /// <summary>Returns whether the item changes other items, and does nothing to beings.</summary>
-    static bool ChangesItems(ItemType type) => type.Effects[0] is ItemEffect;
+    /// <summary>Returns whether the item has an effect on beings. Some items only change other items.</summary>
+    static bool AffectsBeings(ItemType type) => type.Effects[0] is not ItemEffect;
 
     static bool IsUsable(Run run, Item item)
     {
@@ -103,8 +104,8 @@ static class Tactics
         const int StepsToPrepare = 3;
         /// <summary>The number of cells in the square that a being can reach with <see cref="StepsToPrepare"/> steps.</summary>
         const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
-        /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
-        const int BonusForAttractingTarget = 200;
+        /// <summary>The extra worth of attacking a decoy: a foe that draws all attacks on itself.</summary>
+        const int BonusForDecoy = 200;
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
@@ -150,7 +151,7 @@ static class Tactics
         /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction.</summary>
+        /// <summary>Rates a blow, a skill or an item for each friend or direction. Keeps the best of these deeds if it beats the best one so far.</summary>
         /// <param name="cost">Subtracted from the worth of the deed.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
@@ -192,13 +193,14 @@ static class Tactics
             bool hasEffect = false;
             foreach (var target in targets)
             {
-                if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                if (AttractsAttack(target, power)) worth += BonusForAttractingTarget;
+                if (!IsIntendedTarget(power, target) || ShouldSaveItem(power, target)) continue;
+                // A decoy draws all attacks on itself.
+                if (IsAttackOnDecoy(power, target)) worth += BonusForDecoy;
                 if (WorthOn(target, power) is not { } worthOnTarget) continue;
                 hasEffect = true;
                 worth += worthOnTarget;
             }
-            // A power of this shape only hits one of the targets, which is chosen by chance. So count the average worth.
+            // Shape.Any hits only one of the targets, which is chosen by chance. So take the average.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
@@ -214,7 +216,7 @@ static class Tactics
             return worth;
         }
 
-        bool AttractsAttack(Being target, Power power)
+        bool IsAttackOnDecoy(Power power, Being target)
         {
             bool isAttack = power.Purpose == Purpose.Harm && target.IsFoeOf(actor);
             return isAttack && (target.Traits & Traits.Tempting) != 0;
@@ -250,7 +252,7 @@ static class Tactics
         }
 
         /// <summary>Returns whether medicine or food should be saved for the player, because the target does not need it urgently.</summary>
-        bool IsKeptForLater(Power power, Being target)
+        bool ShouldSaveItem(Power power, Being target)
         {
             if (power is not ItemType { Purpose: Purpose.Heal or Purpose.Food }) return false;
             if (target.IsHungry && power.Purpose == Purpose.Food) return false;
@@ -266,18 +268,16 @@ static class Tactics
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // Charging takes a turn. Members only do so while the foes are still some steps away, and monsters always may.
-            bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
-            if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
-            // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
+            bool gathersPower = effect is Inflict { Status: var status } && (status.Traits & Traits.Charged) != 0;
+            // Gathering power for a stronger blow takes a turn. Members only do so before a foe stands beside them.
+            if (gathersPower && actor.Side == Side.Party && !HasTimeToGatherPower()) return true;
+            // Healing hurts the undead. Ignore this harm if the same power has a cure, because cures end the undead status.
             bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
-            if (!isHarmfulHealing) return false;
-            bool alsoCures = Array.Exists(power.Effects, static other => other is Cure);
-            return alsoCures;
+            return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether there is time to charge a blow: no foe is beside the being, but one is only a few steps away.</summary>
-        bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
+        /// <summary>Returns whether to gather power for the next blow: no foe is beside the being yet, but one is only a few steps away.</summary>
+        bool HasTimeToGatherPower() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>Returns whether the target needs skill points. In a short fight it does not, because plain blows restore enough.</summary>
         bool LacksSkillPoints(Being target)

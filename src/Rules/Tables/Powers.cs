@@ -103,8 +103,8 @@ public sealed class ItemType : Power
     public Skill[] Skills { get; init; } = [];
     public Bane[] Against { get; init; } = [];
     static readonly Reach thrown = new(Shape.Shot, 10);
-    /// <summary>How the item flies when it is thrown. Stones use the reach from the table. All other items fly straight ahead.</summary>
-    public Reach Flight => Kind == ItemKind.Stone ? Reach : thrown;
+    /// <summary>How far and in which shape the item flies when it is thrown. Stones use the reach from the table.</summary>
+    public Reach ReachWhenThrown => Kind == ItemKind.Stone ? Reach : thrown;
     /// <summary>The terrain where the equipment counts as one level higher.</summary>
     public Terrain? Home { get; init; }
 
