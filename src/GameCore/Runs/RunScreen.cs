@@ -251,7 +251,7 @@ sealed class RunScreen(Core core)
     {
         // Note this for a lesson that asks the player to look at something.
         play.Practised.Add(Practice.Look);
-        if (play.Run.StrangerAt(cell) is { } stranger)
+        if (play.Run.VisibleNonMemberAt(cell) is { } stranger)
         {
             play.ShowStatus(stranger.Id);
             return;
@@ -413,7 +413,7 @@ sealed class RunScreen(Core core)
         ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
     }
 
-    Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
+    Being? BeingAhead(Run run) => run.VisibleNonMemberAt(controlledMember.At.Step(controlledMember.Facing));
 
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)
