@@ -23,9 +23,9 @@ public partial class Run
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
     /// <summary>Returns the visible being on a cell, such as a monster; null if there is none or it belongs to the party.</summary>
-    public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
+    public Being? VisibleNonMemberAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
-    public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
+    public Being? FoeAt(Cell cell) => VisibleNonMemberAt(cell) is { Side: Side.Monsters } foe ? foe : null;
 
     /// <summary>Creates a floor of the dungeon, and leads the party there.</summary>
     internal void EnterFloor(int number)

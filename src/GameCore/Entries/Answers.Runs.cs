@@ -60,7 +60,7 @@ sealed partial class Answers
     public int ReadDungeonResultView(in Message message)
     {
         if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));
-        return message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
+        return message.Answer(Play == null ? new() : AccountView.AddPlayerData(ResultView.Of(Play.Run), core.Runs, Player));
     }
 
     /// <summary>Answers with a list of items: after a dispatch, those that the party has found; after a run, those that it has lost.</summary>

@@ -42,7 +42,7 @@ static class Gift
     }
 
     /// <summary>Returns the type of a reward in master tables, and the key of the item, character, recipe or title, or else 0.</summary>
-    public static (dg.reward.RewardType Type, uint Data) TypeAndKeyOf(Award gift)
+    public static (dg.reward.RewardType Type, uint Key) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
         return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);

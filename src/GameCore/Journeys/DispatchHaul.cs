@@ -57,23 +57,23 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         return dungeon.BossDropRate * dispatch.Worth * boostPercent / ItemsForSameChance / 100;
     }
 
-    public IEnumerable<(Merit Merit, Award Reward)> Prizes
+    public IEnumerable<(RewardReason Reason, Award Reward)> EarnedRewards
     {
         get
         {
-            if (Dungeon.Every != null) yield return (Merit.EveryClear, Dungeon.Every);
-            if (HasTreasure) yield return (Merit.BossDrop, Dungeon.BossDrop!);
+            if (Dungeon.Every != null) yield return (RewardReason.EveryClear, Dungeon.Every);
+            if (HasTreasure) yield return (RewardReason.BossDrop, Dungeon.BossDrop!);
         }
     }
 
-    /// <summary>The prizes that the player has received, by the merit for which he got them. Empty until <see cref="GiveTo"/> is called.</summary>
-    public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts => gifts;
-    readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
+    /// <summary>The rewards that the player has received, by their reasons. Empty until <see cref="GiveTo"/> is called.</summary>
+    public IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> ReceivedRewards => receivedRewards;
+    readonly Dictionary<RewardReason, KorvoGiftRewardResult> receivedRewards = [];
 
     public void GiveTo(Player player)
     {
         player.AddMoney(MoneySlot.Money, Money);
         foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code, find.Bunch.Low));
-        foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
+        foreach (var (reason, reward) in EarnedRewards) receivedRewards[reason] = Gift.Give(player, reward);
     }
 }

@@ -8,10 +8,10 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="OwnIds">The player's ids of each item, by its id in the run: 0 for a thing that is only counted, null if there was no room.</param>
-sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> OwnIds)
+/// <param name="HomeIdsByIdInRun">The player's ids of each item, by its id in the run: 0 for a thing that is only counted, null if there was no room.</param>
+sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
-    public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
+    public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
 }
 
 /// <summary>Applies the outcome of a run to the player's data: items, money, experience, and the state of the party.</summary>
@@ -19,7 +19,7 @@ static class Homecoming
 {
     /// <summary>Applies the outcome of a run. If it is only paused, or waits for rescue, the party stays in the dungeon.</summary>
     /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
-    public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
+    public static ReceivedThings Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         // Do this even after a pause, because another party could otherwise get the same rewards in the meantime.
@@ -27,13 +27,13 @@ static class Homecoming
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
             party.Status = PausedStatusOf(run);
-            return Arrival.None;
+            return ReceivedThings.None;
         }
         var result = run.Result!;
         UpdateMembers(player, result, hospitalUntil);
         player.AddMoney(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
-        var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
+        var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Reason, prize => Gift.Give(player, prize.Reward));
         GivePoints(player, run, extras);
         UpdateRecords(player, run);
         RunDeeds.Note(player.Missions, run);
@@ -94,7 +94,7 @@ static class Homecoming
     }
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
-    /// <returns>The ids of the items in the player's data, by their ids in the run. See <see cref="Arrival.OwnIds"/>.</returns>
+    /// <returns>The ids of the items in the player's data, by their ids in the run. See <see cref="ReceivedThings.HomeIdsByIdInRun"/>.</returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
         // The second id is null if the player had no room for the item.

@@ -67,7 +67,7 @@ sealed partial class Director
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
         foreach (var pause in FadeInAfterStory()) yield return pause;
-        bool hasBossTreasure = run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true;
+        bool hasBossTreasure = run.Result?.Prizes.Any(prize => prize is { Reason: RewardReason.BossDrop, IsWon: true }) == true;
         if (hasBossTreasure)
             foreach (var pause in PlayCue("Treasure")) yield return pause;
         if (outcome is not (Outcome.Clear or Outcome.Success)) yield break;

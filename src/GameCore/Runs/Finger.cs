@@ -37,7 +37,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
         if (spot.MeansControlledMember) return Guided;
-        if (run.StrangerAt(cell) != null) return Stranger;
+        if (run.VisibleNonMemberAt(cell) != null) return Stranger;
         if (run.Floor.ItemAt(cell) is not { IsSeen: true } item) return Floor;
         return item.IsGoods || item.Type.Kind == ItemKind.Trap ? TrapOrGoods : Item;
     }

@@ -11,11 +11,11 @@ static class Menus
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
 
-    /// <param name="isLeaderNew">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
-    public static MenuRequest For(Run run, Question question, bool isLeaderNew) => question.Ask switch
+    /// <param name="isLeaderJustChosen">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
+    public static MenuRequest For(Run run, Question question, bool isLeaderJustChosen) => question.Ask switch
     {
         Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),
-        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question, isLeaderNew)),
+        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question, isLeaderJustChosen)),
         Ask.Rescue => new(CommandMsg.AskRescueRequestMenu, QuestionView.Rescue(run, question)),
         _ => new(CommandMsg.YesNoMenu, QuestionView.Of(run, question)),
     };

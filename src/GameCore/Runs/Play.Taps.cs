@@ -44,7 +44,7 @@ partial class Play
     bool IsCallToStop(Spot spot) => spot.MeansControlledMember && CurrentWalk is { HasArrived: false };
 
     Walk WalkTo(Cell cell, bool wasTappedOnMap) =>
-        Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
+        Run.VisibleNonMemberAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>Returns whether this tap only ends a walk on which the party has followed the finger, and begins no new one.</summary>
     bool IsEndOfFingerWalk(Cell? goal)

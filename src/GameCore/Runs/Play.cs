@@ -106,7 +106,7 @@ sealed partial class Play
     {
         if (TakeStageResult() is { } result) return new(CommandMsg.DungeonStageResultView, result);
         if (Run.Question is not { } question || IsForAutomaticPlay(question)) return null;
-        return Menus.For(Run, question, isLeaderNew: leaderChosenAt == Run.Clock.Now);
+        return Menus.For(Run, question, isLeaderJustChosen: leaderChosenAt == Run.Clock.Now);
     }
 
     /// <summary>Opens the menu for a button, or carries out the next command if none was pressed. Returns whether anything happened.</summary>

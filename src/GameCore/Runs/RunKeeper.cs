@@ -104,21 +104,21 @@ sealed class RunKeeper
     public void SetBestScore(int score) => Ticket = Ticket! with { BestScore = score };
 
     /// <summary>What the party has brought home from the run; empty until the outcome was entered into the player's data.</summary>
-    public Arrival Arrival { get; private set; } = Arrival.None;
+    public ReceivedThings ReceivedThings { get; private set; } = ReceivedThings.None;
 
     /// <summary>The experience that the player had before he got any from this run; null until the outcome of the run is entered into his data.</summary>
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>Whether the outcome of the run has been entered into the player's data.</summary>
-    public bool IsSettled => ExperienceBefore != null;
+    public bool IsOutcomeInPlayerData => ExperienceBefore != null;
 
     /// <summary>Enters the outcome of the run into the player's data, but only once. Keeps the run, because the result screens still show it.</summary>
     public void Settle(Player player, int hospitalUntil)
     {
-        if (IsSettled || Play is not { Run: { Ending: not null } run }) return;
+        if (IsOutcomeInPlayerData || Play is not { Run: { Ending: not null } run }) return;
         ExperienceBefore = player.Purse.Experience;
         fileBeforeResume = null;
-        Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
+        ReceivedThings = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
     /// <summary>Makes the saved runs agree with the player's data from the server.</summary>

@@ -269,7 +269,7 @@ sealed class RunScreen(Core core)
     {
         // Note this for a lesson that asks the player to look at something.
         play.Practised.Add(Practice.Look);
-        if (play.Run.StrangerAt(cell) is { } stranger)
+        if (play.Run.VisibleNonMemberAt(cell) is { } stranger)
         {
             play.ShowStatus(stranger.Id);
             return;
@@ -431,7 +431,7 @@ sealed class RunScreen(Core core)
         ShowBalloon(hasFallen ? new() { subButtonMode = itemButton } : BalloonView.Of(balloonBeing, hp, itemButton));
     }
 
-    Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));
+    Being? BeingAhead(Run run) => run.VisibleNonMemberAt(controlledMember.At.Step(controlledMember.Facing));
 
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
     void ShowPointsLeft(Event happened)

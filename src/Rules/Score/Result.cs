@@ -7,10 +7,10 @@ public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoi
 public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>The reason for a reward.</summary>
-public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
+public enum RewardReason : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
 
 /// <summary>A reward of the dungeon, and whether the party has won it in this run.</summary>
-public sealed record Prize(Merit Merit, Award Reward, bool IsWon);
+public sealed record Prize(RewardReason Reason, Award Reward, bool IsWon);
 
 /// <summary>The level and experience of a member before and after a run, and his life after it.</summary>
 public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
@@ -44,15 +44,15 @@ public sealed class Result
         bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
         bool hasBossDrop = isClear && run.Tally.BossesDefeated > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
         List<Prize> prizes = [];
-        Add(Merit.FirstClear, dungeon.First, isFirstClear);
-        Add(Merit.EveryClear, DoubledIfPerfect(dungeon.Every), isClear);
-        Add(Merit.ThreeStars, dungeon.ThreeStars, isFirstWithThreeStars);
-        Add(Merit.BossDrop, dungeon.BossDrop, hasBossDrop);
+        Add(RewardReason.FirstClear, dungeon.First, isFirstClear);
+        Add(RewardReason.EveryClear, DoubledIfPerfect(dungeon.Every), isClear);
+        Add(RewardReason.ThreeStars, dungeon.ThreeStars, isFirstWithThreeStars);
+        Add(RewardReason.BossDrop, dungeon.BossDrop, hasBossDrop);
         return prizes;
 
-        void Add(Merit merit, Award? reward, bool isWon)
+        void Add(RewardReason reason, Award? reward, bool isWon)
         {
-            if (reward != null) prizes.Add(new(merit, reward, isWon));
+            if (reward != null) prizes.Add(new(reason, reward, isWon));
         }
     }
 

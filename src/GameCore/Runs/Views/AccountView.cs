@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in what the run has brought the player at home: experience, points, items and characters.</summary>
+/// <summary>Fills in what the player gets from a run at home: experience, points, items and characters.</summary>
 static class AccountView
 {
     /// <summary>The value of a rate in percent if there is no bonus.</summary>
@@ -13,59 +13,64 @@ static class AccountView
     /// <summary>The value of <c>carryItemLostMode</c> for an item for which there was no room at home.</summary>
     const byte NoRoom = 2;
 
-    /// <summary>Adds what the run has changed for the player at home: experience, points and stored items.</summary>
-    public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
+    /// <summary>Adds to the result of a run what the player gets from it at home: experience, points and stored items.</summary>
+    public static KorvoDungeonResultViewParameter AddPlayerData(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
         var ticket = runs.Ticket!;
         var run = runs.Play!.Run;
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
-        ShowHelperOwner(view, ticket.HelperOwner);
-        // After a failure, the run does not count for the missions of the player who lent the helper.
-        bool isSuccess = view.exitResult != KorvoDungeonResultViewParameter.ExitResultNone;
-        view.guestCounterFlag = (byte)(isSuccess ? 1 : 0);
-        ShowLevels(view, before: runs.ExperienceBefore ?? player.Purse.Experience, after: player.Purse.Experience);
-        bool isOver = view.enableFlag != 0;
+        ShowHelper(view, run, ticket.HelperOwner);
+        int experience = player.Purse.Experience;
+        // ExperienceBefore is null until the player has got the experience for this run. Until then, both values are the same.
+        ShowLevels(view, before: runs.ExperienceBefore ?? experience, after: experience);
+        bool isOver = run.Ending != null;
         if (isOver) ShowRecords(view, run, ticket);
-        // Only a settled run tells what has come home.
-        if (runs.IsSettled) ShowArrival(runs.Arrival, view);
-        ShowBonuses(view, ticket.Extras);
-        if (EventReward.Of(run, ticket.Extras.EventPointRate) is { } reward)
-            ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), runs.IsSettled);
+        if (runs.IsOutcomeInPlayerData) ShowReceivedThings(runs.ReceivedThings, view);
+        var boosts = ticket.Extras;
+        ShowBoosts(view, boosts);
+        if (EventReward.Of(run, boosts.EventPointRate) is { } eventReward)
+            ShowEventPoints(eventReward, view, player.EventPointsLeft(eventReward.Area), isRewardIncluded: runs.IsOutcomeInPlayerData);
         return view;
     }
 
-    /// <summary>Fills in the player's level. Index 0 is for the time before the run, and index 1 for the time after it.</summary>
+    /// <summary>Fills in the player's level before and after the run.</summary>
     static void ShowLevels(KorvoDungeonResultViewParameter view, int before, int after)
     {
-        ShowLevel(view, index: 0, before);
-        ShowLevel(view, index: 1, after);
+        ShowLevel(view, isAfterRun: false, before);
+        ShowLevel(view, isAfterRun: true, after);
     }
 
-    /// <summary>Fills in who has lent the helper of the party: a player, or the game itself.</summary>
-    static void ShowHelperOwner(KorvoDungeonResultViewParameter view, HelperOwner helperOwner)
+    /// <summary>Fills in who has lent the helper of the party, and whether the run counts for the missions of this player.</summary>
+    static void ShowHelper(KorvoDungeonResultViewParameter view, Run run, HelperOwner helperOwner)
     {
+        // "Suketto" and "guest" both mean the helper. His owner is the player who has lent him.
         view.sukettoId0 = helperOwner.Id;
         view.sukettoId1 = helperOwner.GameItselfFlag;
+        // The run only counts for the missions of this player if the party has reached its goal.
+        bool hasReachedGoal = run.Ending is Outcome.Clear or Outcome.Success;
+        view.guestCounterFlag = (byte)(hasReachedGoal ? 1 : 0);
     }
 
     static void ShowRecords(KorvoDungeonResultViewParameter view, Run run, Ticket ticket)
     {
         bool isHighScore = run.Result!.Score.Sum > ticket.BestScore;
         view.highScoreFlag = (byte)(isHighScore ? 1 : 0);
-        bool isCleared = view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear;
+        bool isCleared = run.Ending == Outcome.Clear;
         if (isCleared) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(run));
     }
 
-    static void ShowBonuses(KorvoDungeonResultViewParameter view, Extras extras)
+    static void ShowBoosts(KorvoDungeonResultViewParameter view, Extras boosts)
     {
         view.boostMultipleFriendDungeonPoint = NoBonus;
-        view.boostMultipleUserExperience = Short(extras.ExperienceRate);
-        view.boostMultipleEventPoint = Short(extras.EventPointRate);
+        view.boostMultipleUserExperience = Short(boosts.ExperienceRate);
+        view.boostMultipleEventPoint = Short(boosts.EventPointRate);
     }
 
-    static void ShowLevel(KorvoDungeonResultViewParameter view, int index, int experience)
+    static void ShowLevel(KorvoDungeonResultViewParameter view, bool isAfterRun, int experience)
     {
+        // Each of these fields has two values: the first one from before the run, and the second one from after it.
+        int index = isAfterRun ? 1 : 0;
         var level = PlayerLevels.At(experience);
         view.userExperience[index] = experience;
         view.userLevel[index] = (int)level.Index;
@@ -74,35 +79,42 @@ static class AccountView
         view.userItemBagUsefulSize[index] = Short((int)level.ItemBagUsefulSize);
     }
 
-    /// <summary>Fills in which items and characters have come home, with the IDs that they have there.</summary>
-    static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
+    /// <summary>Fills in which rewards and items the player has received, with their IDs in his data.</summary>
+    static void ShowReceivedThings(ReceivedThings received, KorvoDungeonResultViewParameter view)
     {
-        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
-        foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        // The result screen has a row for each piece of a bundle. Only at home, each piece has an ID of its own.
-        var homeIdsByRunId = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
+        foreach (var (reason, reward) in received.Rewards) PrizeView.ShowReceived(reason, reward, view);
+        ShowItemIds(received.HomeIdsByIdInRun, view);
+    }
+
+    /// <summary>Replaces the ID that each item had in the run with its ID in the player's data; 0 if it has none.</summary>
+    static void ShowItemIds(ILookup<int, int?> homeIdsByIdInRun, KorvoDungeonResultViewParameter view)
+    {
+        // In the run, all stones of a bundle share one ID. At home, each stone gets its own. So give each row the next one of these IDs.
+        var homeIdsLeft = homeIdsByIdInRun.ToDictionary(homeIds => homeIds.Key, homeIds => new Queue<int?>(homeIds));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
-            bool wasLost = !homeIdsByRunId.TryGetValue(idInRun, out var homeIds) || homeIds.Count == 0;
-            // The ID at home is null if there was no room for the item.
-            int? idAtHome = wasLost ? null : homeIds!.Dequeue();
-            bool hadNoRoom = !wasLost && idAtHome == null;
-            view.carryItemXID[row] = idAtHome ?? 0;
-            if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
+            view.carryItemXID[row] = 0;
+            bool cameHome = homeIdsLeft.TryGetValue(idInRun, out var homeIds) && homeIds.Count > 0;
+            if (!cameHome) continue;
+            // The ID is null if the item came home, but the player had no room for it.
+            int? homeId = homeIds!.Dequeue();
+            if (homeId == null) view.carryItemLostMode[row] = NoRoom;
+            else view.carryItemXID[row] = homeId.Value;
         }
     }
 
     /// <param name="points">How many event points the player has now.</param>
-    /// <param name="isSettled">Whether these points already include the reward of this run.</param>
-    static void ShowEventPoints(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
+    /// <param name="isRewardIncluded">Whether these points already include the reward of this run.</param>
+    static void ShowEventPoints(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isRewardIncluded)
     {
         view.eventPointFlag = 1;
         // The client only shows the points with all bonuses. So the field for the points without them gets the same number.
         view.carryEventPointPure = reward.Points;
         view.carryEventPointAll = reward.Points;
+        // "Dress" stands for armour that suits the dungeon, and brings more points.
         view.dressMultipleEventPoint = Short(reward.CostumeRate);
-        view.beforeEventPoint = isSettled ? points - reward.Points : points;
+        view.beforeEventPoint = isRewardIncluded ? points - reward.Points : points;
         view.afterEventPoint = view.beforeEventPoint + reward.Points;
     }
 }

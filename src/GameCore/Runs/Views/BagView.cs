@@ -11,9 +11,10 @@ static class BagView
     /// <summary>The client's numbers for what "use" means for an item. They decide the caption of the button.</summary>
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
-    /// <summary>Returns the menu for the whole bag.</summary>
+    /// <summary>Returns the menu with all items in the bag, and the item underfoot.</summary>
     /// <param name="fromUnderfootButton">
-    /// Whether the player has pressed the button for the item underfoot. Stairs and portals then need no menu.
+    /// Whether the player has pressed the button for the item underfoot. If this is a portal or stairs, the client then takes them
+    /// instead of showing the menu.
     /// </param>
     public static KorvoItemMenuParameter Of(Run run, bool fromUnderfootButton = false)
     {
@@ -39,9 +40,9 @@ static class BagView
         view.footItemCount = Short(item.Count);
         view.footItemLevel = Short(item.Level);
         view.footItemUseMode = UseMode(item);
-        run.Guises.NameOf(item.Type).Write(view.footItemName);
+        run.KnownNameOf(item.Type).Write(view.footItemName);
         view.footItemMethod = AllowedButtons(run, item, isUnderfoot: true);
-        // If the party can take the stairs or the portal, the button "use" does so, too.
+        // If the button for the stairs or the portal is allowed, also allow the button "use", which does the same.
         if (item.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 
@@ -67,7 +68,7 @@ static class BagView
         view.itemLevel[place] = Short(item.Level);
         view.itemMethod[place] = AllowedButtons(run, item, isUnderfoot: false);
         view.itemUseMode[place] = UseMode(item);
-        run.Guises.NameOf(item.Type).Write(view.itemName, place);
+        run.KnownNameOf(item.Type).Write(view.itemName, place);
     }
 
     /// <summary>Returns whether a button only works for the thing underfoot: an item, stairs, a portal or a trap.</summary>
@@ -82,6 +83,7 @@ static class BagView
         MethodIndex_Place => new(Act.LayDown, item),
         MethodIndex_Exchange => new(Act.Exchange, item),
         MethodIndex_PickupFoot => new(Act.PickUp),
+        // "Kaidan" are stairs, and "Wana" is a trap.
         MethodIndex_Kaidan or MethodIndex_Portal => new(Act.Leave),
         MethodIndex_StepWana => new(Act.Spring),
         _ => null,

@@ -8,20 +8,20 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the balloon that describes the being or the item on a cell, usually the one ahead of the party.</summary>
 static class BalloonView
 {
-    /// <summary>This flag shows marks on the life bar of a boss.</summary>
-    const uint HasMarks = 1;
-    /// <summary>This flag shows a second bar for a raging boss: the damage that is still needed to end his rage.</summary>
+    /// <summary>With this flag, the client marks on the life bar of a boss at which points he begins to rage.</summary>
+    const uint HasRageMarks = 1;
+    /// <summary>With this flag, the client shows how much damage is still needed to end the rage of a boss, instead of his life.</summary>
     const uint IsBossRaging = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 
     static Cell Ahead(Run run) => run.Guided.At.Step(run.Guided.Facing);
 
-    /// <summary>Returns the balloon for a cell. A friend who stands there is ignored, so the item under him is described.</summary>
+    /// <summary>Returns the balloon for a cell. It describes the being on the cell or, if there is none or only a party member, the item.</summary>
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
-        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = ButtonOf(run, at) };
-        if (run.StrangerAt(at) is { } being) Describe(being, view);
+        var view = CreateBalloon(ButtonOf(run, at));
+        if (run.VisibleNonMemberAt(at) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
             view.itemIndex = item.Type.Key();
@@ -29,7 +29,7 @@ static class BalloonView
             view.price = item.IsGoods ? item.Price : 0;
             view.count = Short(item.Count);
             view.level = Short(item.Level);
-            run.Guises.NameOf(item.Type).Write(view.viewString);
+            run.KnownNameOf(item.Type).Write(view.viewString);
         }
         return view;
     }
@@ -38,19 +38,31 @@ static class BalloonView
     /// <param name="hp">The life to show. The being itself already has the life from the end of the turn.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
-        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
+        var view = CreateBalloon(button);
         Describe(being, view);
+        // Describe has filled in the present life of the being. Replace it with the life to show.
         view.nowPoint0 = Short(hp);
         return view;
     }
 
-    /// <summary>Returns the balloon's button: for the item underfoot, or for walking over the item ahead without taking it.</summary>
+    static KorvoHintBalloonViewParameter CreateBalloon(byte button)
+    {
+        // Despite the name of this mode, the balloon can have a button: subButtonMode decides which one.
+        return new() { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
+    }
+
+    /// <summary>
+    /// Returns which button belongs to the balloon. If an item lies underfoot, the button opens the menu for this item.
+    /// If no item lies underfoot, but one ahead, the button steps onto that item without picking it up.
+    /// </summary>
     /// <param name="described">The cell that the balloon describes; null for a banner about a found item.</param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;
-        bool isAboutAhead = described == null || described == Ahead(run);
-        return (byte)(isAboutAhead && run.StepOverThing != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
+        // Offer to step onto the item ahead, unless the balloon is about another cell.
+        bool isAboutOtherCell = described != null && described != Ahead(run);
+        bool canStepOntoItem = !isAboutOtherCell && run.StepOverThing != null;
+        return (byte)(canStepOntoItem ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None);
     }
 
     /// <summary>Returns the banner for an item that the party has just found or bought; null for all other events.</summary>
@@ -69,7 +81,7 @@ static class BalloonView
             price = price,
             flag = run.Bag.Find(id)?.Flags(run) ?? 0,
         };
-        run.Guises.NameOf(type).Write(banner.viewString);
+        run.KnownNameOf(type).Write(banner.viewString);
         return banner;
     }
 
@@ -89,7 +101,7 @@ static class BalloonView
         view.maxPoint0 = Short(being.MaxHp);
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
-        // The "pins" are marks on the life bar of a boss. At each of them he begins to rage.
+        // Only some bosses can rage. They have "pins": percentages of life at which a rage begins.
         bool canRage = being.Species.Pins.Length > 0;
         if (canRage) ShowRageMarks(being, view);
         if (canRage && being.BossRage is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);
@@ -99,7 +111,8 @@ static class BalloonView
     static void ShowRageMarks(Being boss, KorvoHintBalloonViewParameter view)
     {
         int[] lifePercents = boss.Species.Pins;
-        view.flag = HasMarks;
+        view.flag = HasRageMarks;
+        // Despite its name, odEdge contains the life at each mark.
         for (int mark = 0; mark < Math.Min(lifePercents.Length, view.odEdge.Length); mark++)
             view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
     }

@@ -13,27 +13,28 @@ static class DispatchView
             enableFlag = 1,
             dungeonIndex = haul.Dungeon.Key(),
             worldAreaIndex = haul.Dungeon.Data()!.AreaId,
+            // "Vellin" is money.
             carryVellinCount = haul.Money,
             boostMultipleVellin = (short)haul.MoneyRate,
         };
-        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
-        foreach (var (merit, earnedReward) in haul.Prizes) PrizeView.Show(merit, earnedReward, KorvoConst.RewardStatus.NormalGet, view);
-        // Gifts tell what became of these rewards: a character's ID, or whether there was room for an item.
-        foreach (var (merit, receivedReward) in haul.Gifts) PrizeView.Complete(merit, receivedReward, view);
+        foreach (var (reason, reward) in haul.EarnedRewards) PrizeView.Show(reason, reward, status: KorvoConst.RewardStatus.NormalGet, view);
+        // Add what is only known after the player has received the rewards: the ID of a new character, or that there was no room for an item.
+        foreach (var (reason, receivedReward) in haul.ReceivedRewards) PrizeView.ShowReceived(reason, receivedReward, view);
         return view;
     }
 
     /// <summary>Lists the items that the party has found.</summary>
     public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
     {
-        // The client reads the finds of a dispatch from the record that otherwise contains the items lost after a defeat.
+        // Despite its name, this record also lists what a dispatch has found. After a defeat, it lists the lost items.
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
-        foreach (var (place, find) in haul.Finds.Index())
+        foreach (var (place, itemType) in haul.Finds.Index())
         {
-            view.itemBagIndex[place] = find.Key();
-            // A dispatch always finds the smallest bundle. The upper bits of this field contain the number of pieces.
-            view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
-            find.Name.Write(view.itemBagName, place);
+            view.itemBagIndex[place] = itemType.Key();
+            // Some items are found several at a time. A dispatch always finds the lowest number that is possible for the type.
+            int count = itemType.Bunch.Low;
+            view.itemBagFlags[place] = (uint)count << KorvoConst.ItemFlag.CountShift;
+            itemType.Name.Write(view.itemBagName, place);
         }
         return view;
     }

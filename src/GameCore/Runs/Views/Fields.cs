@@ -19,6 +19,9 @@ static class Fields
         return (uint)flags;
     }
 
+    /// <summary>Returns the name under which the party knows a type of item. Until the party has identified the type, this is a made-up name.</summary>
+    public static string KnownNameOf(this Run run, ItemType type) => run.Guises.NameOf(type);
+
     public static short Short(int value) => (short)Math.Clamp(value, short.MinValue, short.MaxValue);
 
     public static void Fill(this IEnumerable<Skill> skills, uint[] keys)

@@ -27,8 +27,7 @@ static class LossView
             view.itemBagIndex[place] = item.Type.Key();
             view.itemBagFlags[place] = item.Flags(run);
             view.itemBagLostFlag[place] = (byte)(result.Lost.Contains(item) ? 1 : 0);
-            // This is a made-up name if the party has not identified the item.
-            run.Guises.NameOf(item.Type).Write(view.itemBagName, place);
+            run.KnownNameOf(item.Type).Write(view.itemBagName, place);
         }
     }
 

@@ -16,19 +16,23 @@ static class PanelParts
             if (FindChangeOfMember(before, after, place, time) is { } change) changes.Add(change);
         AddIfChanged(() => new KorvoMainPanelViewDataPartLeader());
         AddIfChanged(() => new KorvoMainPanelViewDataPartMode { sendTime = time });
+        // "Vellin" is money.
         AddIfChanged(() => new KorvoMainPanelViewDataPartVellin { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
         AddIfChanged(() => new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return changes;
 
-        // Adds a record with the new values of the panel if they differ from the old ones.
-        void AddIfChanged<T>(Func<T> createEmptyRecord) where T : class, IKorvo
+        // Adds a record for one part of the panel if this part has changed.
+        void AddIfChanged<T>(Func<T> createRecord) where T : class, IKorvo
         {
-            var old = ICopiesTo<T>.Copy(before, createEmptyRecord());
-            var now = ICopiesTo<T>.Copy(after, createEmptyRecord());
+            var old = FillFromPanel(createRecord(), before);
+            var now = FillFromPanel(createRecord(), after);
             if (!AreEqual(old, now)) changes.Add(now);
         }
+
+        // Copies those fields of the panel that the record has, too.
+        static T FillFromPanel<T>(T record, KorvoMainPanelViewData panel) => ICopiesTo<T>.Copy(from: panel, to: record);
     }
 
     /// <summary>Returns the record with the new values of a member; null if they have not changed.</summary>
@@ -36,16 +40,16 @@ static class PanelParts
     {
         var old = FullRecordOf(before, place, time);
         var now = FullRecordOf(after, place, time);
-        // Ignore leaderMode in the comparison below, because it is sent in a record of its own, KorvoMainPanelViewDataPartLeader.
+        // Make leaderMode equal, so that a change of it does not count. It is sent in another record: KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // The small record contains only these four values. If nothing else differs, it is enough.
+        // Make the four values equal that the small record contains. If the full records are then equal, sending the small one is enough.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;
         old.pinchFlag = now.pinchFlag;
-        bool hasOnlySmallChanges = AreEqual(old, now);
-        return hasOnlySmallChanges ? SmallRecordOf(after, place, time) : now;
+        bool isSmallRecordEnough = AreEqual(old, now);
+        return isSmallRecordEnough ? SmallRecordOf(after, place, time) : now;
     }
 
     /// <summary>Returns the small record of a member, which only has the values that change often.</summary>

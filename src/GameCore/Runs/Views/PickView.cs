@@ -8,34 +8,36 @@ static class PickView
 {
     public static KorvoDoreoMenuParameter Of(Run run, Question question)
     {
-        var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
-        var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
-        // The subject of the command is the item that the player uses or, while he adds stones to a bundle, this bundle.
+        // "Doreo" stands for the menu in which the player chooses an item from the bag.
+        var choices = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
+        var view = BagView.Of(run, choices).CopyTo(new KorvoDoreoMenuParameter());
         int usedItemId = question.Command.Subject;
-        var used = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
-        if (used == null) return view;
-        ShowUsedItem(run, used, view);
-        // Stones are merged in two menus: the player first picks the bundle that grows, and then the stones to add.
-        bool picksStonesToAdd = question.Ask == Ask.Material;
-        bool picksBundle = !picksStonesToAdd && used.Type.Effects.Any(effect => effect is Merge);
-        if (picksBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        if (picksStonesToAdd) LimitStonesToAdd(bundle: used, stoneCount: fitting.Length, view);
+        var usedItem = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
+        if (usedItem == null) return view;
+        ShowUsedItem(run, usedItem, view);
+        // To merge bundles of stones, the player chooses twice: first the bundle that grows, and then the bundles to add to it.
+        bool choosesBundlesToAdd = question.Ask == Ask.Material;
+        bool choosesGrowingBundle = !choosesBundlesToAdd && usedItem.Type.Effects.Any(effect => effect is Merge);
+        if (choosesGrowingBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
+        // At the second choice, the growing bundle counts as the used item.
+        if (choosesBundlesToAdd) LetChooseSeveral(growingBundle: usedItem, maxChosen: choices.Length, view);
         return view;
     }
 
-    /// <summary>Lets the player pick several stones, until the bundle is full.</summary>
-    static void LimitStonesToAdd(Item bundle, int stoneCount, KorvoDoreoMenuParameter view)
+    /// <summary>Lets the player choose several bundles of stones at once, until the growing bundle is full.</summary>
+    static void LetChooseSeveral(Item growingBundle, int maxChosen, KorvoDoreoMenuParameter view)
     {
         view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
-        view.MultiBaseItemXID = (uint)bundle.Id;
-        view.MultiBaseCount = bundle.Count;
-        view.MultiLimitItemCount = stoneCount;
+        view.MultiBaseItemXID = (uint)growingBundle.Id;
+        view.MultiBaseCount = growingBundle.Count;
+        view.MultiLimitItemCount = maxChosen;
         view.MultiLimitParameterCount = Bag.MaxInBundle;
     }
 
-    static void ShowUsedItem(Run run, Item used, KorvoDoreoMenuParameter view)
+    static void ShowUsedItem(Run run, Item usedItem, KorvoDoreoMenuParameter view)
     {
-        var usedView = BagView.Of(run, [used]);
+        // Let the menu of the bag fill in the values of this item, and copy them.
+        var usedView = BagView.Of(run, [usedItem]);
         view.useItemXID = usedView.itemXID[0];
         view.useItemIndex = usedView.itemIndex[0];
         view.useItemKind = usedView.itemKind[0];
@@ -43,7 +45,7 @@ static class PickView
         view.useItemCount = usedView.itemCount[0];
         view.useItemLevel = usedView.itemLevel[0];
         view.useItemPrice = usedView.itemPrice[0];
-        view.useItemCurse = (byte)(used.IsTainted ? 1 : 0);
-        run.Guises.NameOf(used.Type).Write(view.useItemName);
+        view.useItemCurse = (byte)(usedItem.IsTainted ? 1 : 0);
+        run.KnownNameOf(usedItem.Type).Write(view.useItemName);
     }
 }

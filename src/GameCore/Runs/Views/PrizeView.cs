@@ -6,7 +6,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in the rewards of a dungeon. Each kind of reward has the same fields, with a prefix of its own.</summary>
+/// <summary>Fills in the rewards of a dungeon. For each reason, such as the first clear, the record has the same fields with another prefix.</summary>
 static class PrizeView
 {
     /// <summary>Shows a reward as won now, won in an earlier run, or not won yet.</summary>
@@ -15,14 +15,15 @@ static class PrizeView
         int status = KorvoConst.RewardStatus.None;
         if (prize.IsWon) status = KorvoConst.RewardStatus.NormalGet;
         else if (HadBefore(prize, run)) status = KorvoConst.RewardStatus.Achieved;
-        Show(prize.Merit, prize.Reward, status, view);
+        Show(prize.Reason, prize.Reward, status, view);
     }
 
-    /// <summary>Fills in the status of a reward and, if it was won now, what it is. The client's tables contain the others.</summary>
-    public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
+    /// <summary>Fills in the status of a reward. Describes only a reward that was won now: the client finds all others in its own tables.</summary>
+    public static void Show(RewardReason reason, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         SetField("Status", (byte)status);
-        if (status != KorvoConst.RewardStatus.NormalGet) return;
+        bool wasWonNow = status == KorvoConst.RewardStatus.NormalGet;
+        if (!wasWonNow) return;
         switch (reward.Sort)
         {
             case RewardSort.Item when GameTables.Shared.Items[reward.What] is { Kind: ItemKind.Money }:
@@ -39,13 +40,13 @@ static class PrizeView
                 SetText("CreatureName", GameTables.Shared.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
-                uint recipeKey = Gift.TypeAndKeyOf(reward).Data;
+                uint recipeKey = Gift.TypeAndKeyOf(reward).Key;
                 var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(recipeKey)!;
                 SetField("RecipeIndex", recipe.index);
                 SetText("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
                 break;
             case RewardSort.Title:
-                uint titleKey = Gift.TypeAndKeyOf(reward).Data;
+                uint titleKey = Gift.TypeAndKeyOf(reward).Key;
                 var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(titleKey)!;
                 SetField("XTitleIndex", title.index);
                 SetText("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
@@ -60,28 +61,30 @@ static class PrizeView
                 break;
         }
 
-        // The full name of a field begins with the merit, such as "firstClearReward" for "ItemIndex".
-        void SetField(string name, object value) => Field(merit, name).SetValue(view, value);
-        void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
+        // Sets the field whose name consists of a prefix for the reason and the given name, such as "firstClearReward" + "ItemIndex".
+        void SetField(string name, object value) => Field(reason, name).SetValue(view, value);
+        void SetText(string name, string text) => text.Write((char[])Field(reason, name).GetValue(view)!);
     }
 
-    /// <summary>Fills in what became of a reward at home: a character's ID, or whether there was room for an item.</summary>
-    public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
+    /// <summary>
+    /// Fills in what is only known after the player has received a reward: the ID of a new character, or that an item was lost for lack of room.
+    /// </summary>
+    public static void ShowReceived(RewardReason reason, KorvoGiftRewardResult reward, KorvoDungeonResultViewParameter view)
     {
-        Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);
-        Field(merit, "ItemLostFlag").SetValue(view, gift.itemLostFlag);
+        Field(reason, "CreatureXID").SetValue(view, reward.creatureXID);
+        Field(reason, "ItemLostFlag").SetValue(view, reward.itemLostFlag);
     }
 
-    static FieldInfo Field(Merit merit, string name) => typeof(KorvoDungeonResultViewParameter).GetField(merit switch
+    static FieldInfo Field(RewardReason reason, string name) => typeof(KorvoDungeonResultViewParameter).GetField(reason switch
     {
-        Merit.FirstClear => "firstClearReward",
-        Merit.EveryClear => "everyClearReward",
-        Merit.ThreeStars => "tripleStarClearReward",
+        RewardReason.FirstClear => "firstClearReward",
+        RewardReason.EveryClear => "everyClearReward",
+        RewardReason.ThreeStars => "tripleStarClearReward",
         _ => "bossDropReward",
     } + name)!;
 
-    static bool HadBefore(Prize prize, Run run) => prize.Merit switch
+    static bool HadBefore(Prize prize, Run run) => prize.Reason switch
     {
-        Merit.FirstClear => run.Setup.WasCleared, Merit.ThreeStars => run.Setup.StarsBefore == 3, _ => false,
+        RewardReason.FirstClear => run.Setup.WasCleared, RewardReason.ThreeStars => run.Setup.StarsBefore == 3, _ => false,
     };
 }

@@ -74,9 +74,9 @@ static class QuestionView
     /// <summary>Returns the question whether a defeated party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
-        // How often the player may still call for rescue; -1 if there is no limit.
-        int callsLeft = question.Number;
-        var view = new KorvoAskRescueRequestMenuParameter { count = Math.Max(0, callsLeft), mode = ModeOf(question) };
+        // Show how often the player may still call for rescue. If there is no limit, the number is -1, and the client only looks at the mode.
+        int shownCallsLeft = Math.Max(0, question.Number);
+        var view = new KorvoAskRescueRequestMenuParameter { count = shownCallsLeft, mode = ModeOf(question) };
         BagView.Of(run, run.Bag.Items).CopyTo(view);
         ShowMembers(run, view);
         ShowGear(run, view);

@@ -8,13 +8,12 @@ static class TargetView
 {
     const byte Possible = 1, Selected = 2;
 
-    /// <param name="isLeaderNew">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
-    public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
+    /// <param name="isLeaderJustChosen">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
+    public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderJustChosen)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         ShowUsedPower(run, question, view);
-        // A leader whom the player has just chosen comes before all others, if he needs the effect at all.
-        var selected = FindNeediest(run, question, KnownPowerOf(run, question), isLeaderNew);
+        var selected = FindMemberToPreselect(run, question, KnownPowerOf(run, question), isLeaderJustChosen);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             var member = run.Party.Members[place];
@@ -27,19 +26,19 @@ static class TargetView
         return view;
     }
 
-    /// <summary>Returns the member who needs the item or the skill most; among equals, the one who uses it.</summary>
-    static Being? FindNeediest(Run run, Question question, Power? power, bool isLeaderNew)
+    /// <summary>Returns the member to preselect: the one who needs the item or the skill most; among equals, the one who uses it.</summary>
+    static Being? FindMemberToPreselect(Run run, Question question, Power? knownPower, bool isLeaderJustChosen)
     {
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id));
         // MaxBy returns the first of equal members, so put the one who uses the item or the skill first.
-        return choices.OrderByDescending(member => member.Id == question.Who).MaxBy(NeedOf);
+        return choices.OrderByDescending(member => member.Id == question.Who).MaxBy(PriorityOf);
 
-        int NeedOf(Being member)
+        int PriorityOf(Being member)
         {
-            int need = Math.Max(0, power?.NeedOf(member) ?? 0);
-            // Select a new leader as soon as he needs the item or the skill at all, even if others need it more.
-            bool isNewLeader = isLeaderNew && member.Id == question.Who;
-            return need > 0 && isNewLeader ? int.MaxValue : need;
+            int need = Math.Max(0, knownPower?.NeedOf(member) ?? 0);
+            bool wasJustMadeLeader = isLeaderJustChosen && member.Id == question.Who;
+            // Put him first if he needs the item or the skill at all: the player has probably made him the leader to use it on him.
+            return wasJustMadeLeader && need > 0 ? int.MaxValue : need;
         }
     }
 

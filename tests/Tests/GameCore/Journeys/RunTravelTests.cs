@@ -370,8 +370,8 @@ public sealed class RunTravelTests : CoreTest
             Run.Tally.Defeats = 999;
             Run.End(Outcome.Clear);
             Send(MsgV8.ExitDungeon);
-            Assert.Equal(unit == 0 ? [Merit.FirstClear, Merit.EveryClear, Merit.ThreeStars] : [Merit.EveryClear],
-                Run.Result!.Prizes.Where(prize => prize.IsWon && prize.Merit != Merit.BossDrop).Select(prize => prize.Merit));
+            Assert.Equal(unit == 0 ? [RewardReason.FirstClear, RewardReason.EveryClear, RewardReason.ThreeStars] : [RewardReason.EveryClear],
+                Run.Result!.Prizes.Where(prize => prize.IsWon && prize.Reason != RewardReason.BossDrop).Select(prize => prize.Reason));
         }
     }
 
