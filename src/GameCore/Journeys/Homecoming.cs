@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="HomeIdsByIdInRun">The player's ids of each item, by its id in the run: 0 for a thing that is only counted, null if there was no room.</param>
+/// <param name="HomeIdsByIdInRun">The IDs that each item of the run got at home. 0 if the game only counts such items, null if there was no room.</param>
 sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
     public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));

@@ -54,7 +54,7 @@ sealed class Controls
     public bool IsWaiting => waitButton.IsInUse;
     /// <summary>Whether the next command comes from a button or the direction ring, and not from a touch on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutomaticStepDue || waitButton.IsInUse || directionRing.IsInUse;
-    /// <summary>Whether the player touches the floor or a control, or a tap or press was not handled yet. Locked-on automatic play does not count.</summary>
+    /// <summary>Whether the player touches the floor or a control, or a tap or press waits to be handled. Ignores automatic play that is locked on.</summary>
     public bool IsInUse
     {
         get
@@ -110,7 +110,7 @@ sealed class Controls
     /// <summary>Called when a finger has stayed down long enough to lead the party.</summary>
     public void CompleteLongTap()
     {
-        if (Finger.CompleteLongTap() is { } item) Confirm(item);
+        if (Finger.CompleteLongTap() is { } item) AcceptTap(item);
     }
 
     /// <summary>Sends the party to a spot, or only marks it if the option asks for a second tap.</summary>
@@ -118,7 +118,7 @@ sealed class Controls
     {
         if (!TakesTwoTaps || IsMarked(spot))
         {
-            Confirm(spot);
+            AcceptTap(spot);
             return;
         }
         marked = spot;
@@ -134,7 +134,7 @@ sealed class Controls
     }
 
     /// <summary>Sends the party to a spot without asking for a second tap.</summary>
-    public void Confirm(Spot spot)
+    public void AcceptTap(Spot spot)
     {
         marked = null;
         isMarkNew = false;

@@ -43,7 +43,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         // Pause only once on each cell, so that the party goes on if the player still holds the direction ring.
         bool mayPause = isNewCell && !isFirstStep;
         MustPause = mayPause && HasReasonToPause(alongPassage, nextCell);
-        // Note for the next call whether this step leads to an item. The party may pick up the item on arrival.
+        // Remember now whether an item is there. At the next call, the party may already have picked it up.
         isStepToItem = HasItem(nextCell);
         bool leadsBack = visited.Contains(nextCell);
         return MustPause || leadsBack ? null : next;

@@ -71,13 +71,13 @@ sealed class Finger
     /// <summary>Whether a long tap has opened the description of an item. If the finger stays down, the party goes to the item.</summary>
     bool fetchesItem;
     /// <summary>Whether the party must look for a new way to the finger, because the finger has moved or the party has just begun to follow it.</summary>
-    bool mustFindWay;
+    bool needsWayToFinger;
     /// <summary>How long the finger must rest until the party goes on, in multiples of the long-tap time; null without a stop.</summary>
     float? holdFactorAfterStop;
 
     public bool IsDown => spotNow != null;
 
-    /// <summary>The seconds for which the party has followed the finger. Starts at <see cref="SlowTapTime"/> if lifting the finger is not a tap.</summary>
+    /// <summary>How many seconds the party has followed the finger. At least <see cref="SlowTapTime"/> if lifting the finger is no tap any more.</summary>
     public float SecondsFollowed { get; private set; }
 
     /// <summary>Whether the party has stopped since the finger came down or last moved.</summary>
@@ -109,13 +109,15 @@ sealed class Finger
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
-    /// <summary>Whether lifting the finger now would still count as a slow tap. While it would, the party does not go beyond the touched cell.</summary>
+    /// <summary>
+    /// Whether lifting the finger now would still count as a slow tap. Until that is over, the party only walks to the cell that was touched first.
+    /// </summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
     /// <summary>Adds to the time for which the party has followed the finger. Does nothing while the party must still look for a way to the finger.</summary>
     public void AdvanceTime(float seconds)
     {
-        if (!mustFindWay) SecondsFollowed += seconds;
+        if (!needsWayToFinger) SecondsFollowed += seconds;
     }
 
     /// <summary>Called when the finger comes down or moves, and when the camera moves the ground below it.</summary>
@@ -131,8 +133,8 @@ sealed class Finger
     void PointElsewhere()
     {
         // If the party already follows the finger, it needs a new way. Otherwise the finger must first make a long tap.
-        mustFindWay = state == State.Leads;
-        if (!mustFindWay) state = State.Waiting;
+        needsWayToFinger = state == State.Leads;
+        if (!needsWayToFinger) state = State.Waiting;
         ForgetOldPlace();
         RuleOutSlowTap();
     }
@@ -158,32 +160,32 @@ sealed class Finger
     public Spot? Lift()
     {
         bool isIgnored = state == State.None;
-        // After a stop for something like a foe, lifting the finger is no tap. A tap would send the party on.
-        bool isSlowTap = MayBeSlowTap && !isIgnored && !HasPartyStoppedForLong;
+        // After a stop for a danger, lifting the finger is no tap, because a tap would send the party on.
+        bool isSlowTap = MayBeSlowTap && !isIgnored && !HasStoppedForDanger;
         bool isTap = IsQuickTapSoFar || isSlowTap;
         spotNow = null;
         state = State.None;
         return isTap ? pressedSpot : null;
     }
 
-    /// <summary>Whether the party has stopped for a serious reason, such as a foe, so that a short hold does not make it go on.</summary>
-    bool HasPartyStoppedForLong => holdFactorAfterStop > Stop.ShortHold;
+    /// <summary>Whether the last stop was for a danger, such as a foe. The finger must then stay down for longer until the party goes on.</summary>
+    bool HasStoppedForDanger => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        // A finger that stays down can make another long tap after each stop of the party. Only the first one can still become a slow tap.
+        // If the finger is lifted soon after its first long tap, that still counts as a tap. After later long taps, it does not.
         bool isFirstLongTap = state == State.Tap;
         if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();
         state = State.Leads;
         if (fetchesItem)
         {
-            // The caller sends the party to the item, which lies where the finger came down. So no way to the finger is needed.
-            mustFindWay = false;
+            // The party goes to the item under the spot where the finger came down. It need not follow the finger.
+            needsWayToFinger = false;
             return pressedSpot;
         }
-        mustFindWay = true;
+        needsWayToFinger = true;
         return null;
     }
 
@@ -193,8 +195,8 @@ sealed class Finger
     /// <summary>Returns whether the party has to find a way to a new target of the finger. Returns true only once for each new target.</summary>
     public bool TakeNewTarget()
     {
-        bool isTaken = mustFindWay && state == State.Leads;
-        mustFindWay = false;
+        bool isTaken = needsWayToFinger && state == State.Leads;
+        needsWayToFinger = false;
         return isTaken;
     }
 

@@ -72,7 +72,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // Remember nothing while lifting the finger would still count as a tap. The party then waits on purpose, and may find a way later.
+        // This can still turn out to be a tap, and the party waits for that. So do not remember a dead end yet.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -159,7 +159,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         // If the finger points back to where the party came from, as it may after a bent passage, wait until the player moves it.
         if (pointsBack) return null;
-        // Look for no door while lifting the finger would still count as a tap on the cell below it.
+        // This can still turn out to be a tap on the cell under the finger. Until that is over, do not look for a door.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
         if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);
@@ -178,7 +178,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Makes the cell under the finger the goal, and returns the next step to it.</summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {
-        // Wait while lifting the finger would still count as a tap.
+        // This can still turn out to be a tap, so wait.
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;

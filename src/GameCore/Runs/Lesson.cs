@@ -6,11 +6,11 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    /// <summary>The setting of a control that the player cannot use. With 0, he can use it freely.</summary>
+    /// <summary>In the settings for controls: the player cannot use this control. 0 means that he can.</summary>
     const byte Blocked = 1;
-    /// <summary>The setting of a control that the lesson teaches. The lesson waits until the player has used the control.</summary>
+    /// <summary>In the settings for controls: the lesson teaches this control, and waits until the player has used it.</summary>
     const byte Taught = 2;
-    /// <summary>The party may only go to goals of this kind. This is a value of the settings for capsules, stairs and monsters.</summary>
+    /// <summary>In the settings for capsules, stairs and monsters: the party may only go to these.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;

@@ -13,7 +13,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public const float ShortHold = 1.5f;
     /// <summary>After a stop for a danger, the party goes on if the finger rests this long, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>The hold time of a stop after which the party does not go on, however long the finger rests.</summary>
+    /// <summary>Used instead of a hold time if the party does not go on, however long the finger stays down.</summary>
     public const float EndsWalk = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -127,22 +127,22 @@ sealed class Lookout(Run run, Scout scout)
         // The list only holds foes of the last floor, so begin a new one.
         if (events.Any(one => one is FloorEntered)) foesToIgnore.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
-        var firstBlows = FindFirstBlows(events, walk);
-        var stop = FindReason(events, walk, newFoes, firstBlows);
+        var blowsThatBeginFights = FindBlowsThatBeginFights(events, walk);
+        var stop = FindReason(events, walk, newFoes, blowsThatBeginFights);
         // The party stops only once for each new foe, so ignore these foes from now on.
-        IgnoreFromNowOn(stop, walk, newFoes, firstBlows);
+        IgnoreFromNowOn(stop, walk, newFoes, blowsThatBeginFights);
         if (stop == null) return null;
         // If an awake foe is close, for example, the party would at once stop again. So it must not go on when the finger stays down.
         return WouldStopAgainAtOnce(events, walk) ? stop.WithoutResume() : stop;
     }
 
     /// <summary>Remembers the foes that the player has seen now, so that the party does not stop for them again.</summary>
-    void IgnoreFromNowOn(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
+    void IgnoreFromNowOn(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> blowsThatBeginFights)
     {
         DoNotRepeat(Stop.Sight, newFoes);
         // Do not stop a walk a second time when the party later comes up to one of these foes who is asleep.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
-        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, firstBlows.Select(blow => blow.Foe));
+        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, blowsThatBeginFights.Select(blow => blow.Foe));
     }
 
     bool WouldStopAgainAtOnce(IReadOnlyList<Event> events, Walk? walk)
@@ -153,8 +153,8 @@ sealed class Lookout(Run run, Scout scout)
 
     /// <summary>Returns the most important reason to stop after a turn; null if there is none.</summary>
     /// <param name="newFoes">The foes that the party has just seen for the first time.</param>
-    /// <param name="firstBlows">The first blows of new fights.</param>
-    Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
+    /// <param name="blowsThatBeginFights">The first blows of new fights.</param>
+    Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> blowsThatBeginFights)
     {
         // A party that sees the foe to which it goes expects a fight, so it has fewer reasons to stop.
         bool expectsFight = SeesPrey(walk);
@@ -164,7 +164,7 @@ sealed class Lookout(Run run, Scout scout)
         if (events.Any(BringsIntoDanger)) return Stop.Danger;
         if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
         if (newFoes.Count >= newFoesToStop) return SightOfNearest(newFoes);
-        if (firstBlows.Count > 0) return Stop.Fight;
+        if (blowsThatBeginFights.Count > 0) return Stop.Fight;
         if (!expectsFight && IsAttacked(events, walk)) return Stop.Fight;
         if (!expectsFight && events.Any(happened => IsApproach(happened, events))) return Stop.Approach;
         if (events.Any(one => one is TrapSprung)) return Stop.Trap;
@@ -254,7 +254,7 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>Returns the first blows of new fights on the screen, so that the walker can stop and help the other members.</summary>
-    List<Blow> FindFirstBlows(IReadOnlyList<Event> events, Walk? walk)
+    List<Blow> FindBlowsThatBeginFights(IReadOnlyList<Event> events, Walk? walk)
     {
         bool followsRingOrFinger = walk is (null or FingerWalk) && !IsResting(events, walk);
         return followsRingOrFinger ? [.. FindBlows(events).Where(IsFirstBlow)] : [];

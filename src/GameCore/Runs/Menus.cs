@@ -11,7 +11,9 @@ static class Menus
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
 
-    /// <param name="isLeaderJustChosen">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
+    /// <param name="isLeaderJustChosen">
+    /// Whether the player has just made another member the leader. He is then suggested as the target of the item or skill.
+    /// </param>
     public static MenuRequest For(Run run, Question question, bool isLeaderJustChosen) => question.Ask switch
     {
         Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),

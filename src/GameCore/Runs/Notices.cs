@@ -36,7 +36,7 @@ sealed class Notices
     /// <summary>Tells the client when a control now does something else, for example when the direction ring turns the member instead of moving him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        // Remember who is controlled now. When AnnounceEvents announces his skill points after the turn, it may be another member.
+        // Remember this member. After the turn, AnnounceEvents announces his skill points, even if the player controls another member then.
         controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)

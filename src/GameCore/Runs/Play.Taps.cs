@@ -35,7 +35,7 @@ partial class Play
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
-        // If the party has just passed the cell behind the walker, the player does not want to go there. He then means the walker.
+        // The walker's figure hides a cell. If the party has just come from there, the player means the walker, and not the hidden cell.
         bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
     }
@@ -62,8 +62,8 @@ partial class Play
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // Do not ask for a second tap here, because the tap only turns the selected skill towards the cell.
-            Controls.Confirm(marked);
+            // Accept this tap without a second one, because it only turns the selected skill towards the cell.
+            Controls.AcceptTap(marked);
             return null;
         }
         var markedCell = GoalOf(marked);
@@ -111,7 +111,9 @@ partial class Play
         else if (leadsNowhere) Controls.ShowCannotGoMark();
     }
 
-    /// <summary>Returns whether a walk goes on after this command. If the party follows a finger, it may also wait without a command.</summary>
+    /// <summary>
+    /// Returns whether a walk goes on after this command. Without a command, only a walk behind a finger goes on: it waits until the finger moves.
+    /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
@@ -143,7 +145,9 @@ partial class Play
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a cell has only water that the party cannot enter. A tap on it is refused: the party might go to the far side.</summary>
+    /// <summary>
+    /// Returns whether there is only water on a cell, which the party cannot enter. It would otherwise walk around the water to the far side.
+    /// </summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;

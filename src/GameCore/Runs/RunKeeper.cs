@@ -12,7 +12,7 @@ sealed class RunKeeper
     const int DetailShift = 16;
 
     /// <summary>The parties whose saved runs the player has given up. They come home when the player's data is read the next time.</summary>
-    readonly HashSet<int> revokedParties = [];
+    readonly HashSet<int> partiesWithRevokedRun = [];
 
     /// <summary>The files of the saved runs; null until a folder is set. Without a folder, runs are not saved.</summary>
     RunFiles? files;
@@ -45,7 +45,7 @@ sealed class RunKeeper
         _ => 0,
     };
 
-    int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revokedParties.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
+    int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (partiesWithRevokedRun.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
     /// <summary>The party that was in a dungeon when the program ended unexpectedly, until the player has decided about its run.</summary>
     public int? InterruptedParty { get; set; }
@@ -57,7 +57,7 @@ sealed class RunKeeper
     {
         ForgetLastRun();
         // Forget that the player has given up an earlier run of this party.
-        revokedParties.Remove(ticket.Party);
+        partiesWithRevokedRun.Remove(ticket.Party);
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
         // Save the run now, and after each command.
@@ -79,7 +79,7 @@ sealed class RunKeeper
     {
         // Keep the old file. If the server never learns that the run was resumed, the run has to continue from this file.
         byte[] fileBefore = HasSavedRun(party) ? files!.Copy(party) : [];
-        var saved = revokedParties.Contains(party) ? null : files?.Read(tables, party);
+        var saved = partiesWithRevokedRun.Contains(party) ? null : files?.Read(tables, party);
         if (saved == null)
         {
             LoseRunOf(party);
@@ -143,7 +143,7 @@ sealed class RunKeeper
         foreach (var (number, party) in player.Parties.All.Index())
         {
             bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
-            bool canGoOn = HasSavedRun(number) && !revokedParties.Contains(number);
+            bool canGoOn = HasSavedRun(number) && !partiesWithRevokedRun.Contains(number);
             if (!party.IsAway) DeleteSavedRun(number);
             else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
@@ -190,7 +190,7 @@ sealed class RunKeeper
     public void DeleteSavedRun(int party) => files?.Delete(party);
 
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
-    public void Revoke(int party) => revokedParties.Add(party);
+    public void Revoke(int party) => partiesWithRevokedRun.Add(party);
 
     /// <summary>Renames the files of all runs when another player's data is used, in case the old data comes back.</summary>
     public void SetAsideAllFiles()

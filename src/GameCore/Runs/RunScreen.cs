@@ -145,11 +145,11 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
     public void GoTo(int[] touchedModels, Vector2 ground)
     {
-        if (play != null) play.Controls.Confirm(FindTouchedSpot(play, touchedModels, ground) with { WasTappedOnMap = true });
+        if (play != null) play.Controls.AcceptTap(FindTouchedSpot(play, touchedModels, ground) with { WasTappedOnMap = true });
     }
 
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
-    public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
+    public void GoToBalloon() => play?.Controls.AcceptTap(balloonCell);
 
     /// <summary>A touch on a member's figure means him up to this distance from his feet, in cells. Farther away, it means the ground behind him.</summary>
     const float BodyRadius = 0.8f;
@@ -217,10 +217,10 @@ sealed class RunScreen(Core core)
         if (nextLongTap != null && holdTimer.TakeCompletion()) PerformLongTap(play, nextLongTap.Value);
     }
 
-    /// <summary>Returns the seconds to add to the time of the next long tap: all that have passed, or less if the tap must take longer.</summary>
+    /// <summary>Returns how many seconds to add to the gauge of a long tap. Fewer than have passed if this long tap takes longer than usual.</summary>
     float SecondsForGauge(Finger finger, float seconds)
     {
-        // A finger that has moved or made a long tap may already lead the party. So wait until the party's last turn was shown.
+        // The party may already follow this finger. Do not fill the gauge before the party's last turn was shown.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
@@ -422,7 +422,7 @@ sealed class RunScreen(Core core)
     /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
     void UpdateBalloon(Run run, int beingId, int hp)
     {
-        // The balloon describes the being ahead of the controlled member. That being may only have come there during this turn.
+        // Another being may have come ahead of the controlled member during this turn. If so, the balloon describes this one from now on.
         if (BeingAhead(run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
         if (balloonBeing?.Id != beingId) return;
         bool hasFallen = hp <= 0;

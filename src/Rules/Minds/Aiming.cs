@@ -7,7 +7,7 @@ public sealed class Aiming(Run run)
     public Command Aim(Command command)
     {
         if (PowerOf(command) is not { } power || !ReachOf(command, power).NeedsDirection) return command;
-        // Do not turn an item that is thrown to a friend. The player chooses the friend by turning to him.
+        // Keep the direction of an item that is thrown to a friend. The player has already chosen the friend by turning to him.
         if (IsThrownToFriend(command, power)) return command;
         bool alreadyReachesTarget = WeighTargetsIn(run.Actor.Facing) > 0;
         if (alreadyReachesTarget) return command;

@@ -27,7 +27,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
     public Command? StepAside()
     {
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
-        // In a short fight, making room is not worth a turn.
+        // In a short fight, it is not worth a turn to step aside for a friend.
         if (!isLongFight) return null;
         bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, maxStepsToLeader).NeedsPlaceOf(being));
         if (!doesFriendNeedPlace) return null;
@@ -48,7 +48,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
     /// <param name="onlyOneStep">Whether that cell must be a single step away.</param>
     Command? FindStep(bool mayEndBesideFoe, bool onlyOneStep = false)
     {
-        // Limit the number of cells around which the search looks. For a single step, the member's own cell is enough.
+        // The search looks at the neighbours of this many cells. For a single step, only those of the member's own cell matter.
         int maxCells = onlyOneStep ? 1 : int.MaxValue;
         var way = FindWay(IsGoodEnough, IsFree, maxCells);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;

@@ -77,20 +77,20 @@ public sealed class Pilot(Run run)
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
-        if (Fight(foe, isThreatened) is { } deed) return deed;
+        if (FightHealOrPay(foe, isThreatened) is { } deed) return deed;
         if (foe == null && TryUnknownItem() is { } trial) return SetErrandAndReturn(Errand.Item, trial);
         if (!isThreatened && NeedsRest()) return SetErrandAndReturn(Errand.Rest, new(Act.Wait));
         return Travel();
     }
 
     /// <summary>Returns an attack on a foe, a step towards him, or a remedy that a member needs; null if there is nothing to do.</summary>
-    Command? Fight(Being? visibleFoe, bool isThreatened)
+    Command? FightHealOrPay(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
         // First leave a door, so that the friends behind the leader can join the fight.
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrandAndReturn(Errand.Fight, stepIntoRoom);
         bool isFoeVisible = visibleFoe != null;
-        // A party that may not attack still defends itself. Without a visible foe, the best deed is a remedy, which is no attack.
+        // A party that may not attack still defends itself. While no foe is in sight, it may also heal itself.
         bool mayAct = mayAttack || isThreatened || !isFoeVisible;
         if (mayAct && FindDeed() is { } deed) return SetErrandAndReturn(isFoeVisible ? Errand.Fight : Errand.Rest, deed);
         // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
@@ -131,9 +131,9 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
-        // After a hunt, the party pauses, unless the foe has fallen. huntedFoe stays set until the pause is over.
-        bool isPauseOver = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
-        if (isPauseOver)
+        // After a hunt, the party lets a surviving foe go for some rounds. Until then, huntedFoe stays set.
+        bool mayHuntAgain = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
+        if (mayHuntAgain)
         {
             // Forget the foe, so that a new hunt can begin in the next turn.
             huntedFoe = null;

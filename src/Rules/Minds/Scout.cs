@@ -166,7 +166,7 @@ public sealed class Scout(Run run)
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
-    /// <summary>Returns whether a step to the cell would lead back, because the party was at least as near to the cell before.</summary>
+    /// <summary>Returns whether a step to the cell would lead back: the party was already as near to it before as it is now.</summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
@@ -176,7 +176,7 @@ public sealed class Scout(Run run)
         bool WasAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether the passage goes on after this cell: it is a door, or a step from it leads to a cell that touches no visited one.</summary>
+    /// <summary>Returns whether the passage goes on after this cell: it is a door, or it has a neighbour that is not beside a visited cell.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;

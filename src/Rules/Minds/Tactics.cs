@@ -151,7 +151,7 @@ static class Tactics
         /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Rates a blow, a skill or an item for each friend or direction. Keeps the best of these deeds if it beats the best one so far.</summary>
+        /// <summary>Rates a blow, a skill or an item for each possible target. Keeps the best of these deeds if it beats the best one so far.</summary>
         /// <param name="cost">Subtracted from the worth of the deed.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
@@ -271,8 +271,9 @@ static class Tactics
             bool gathersPower = effect is Inflict { Status: var status } && (status.Traits & Traits.Charged) != 0;
             // Gathering power for a stronger blow takes a turn. Members only do so before a foe stands beside them.
             if (gathersPower && actor.Side == Side.Party && !HasTimeToGatherPower()) return true;
-            // Healing hurts the undead. Ignore this harm if the same power has a cure, because cures end the undead status.
+            // Healing hurts the undead.
             bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
+            // But a power with a cure also ends the undead status, so ignore the harm.
             return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 

@@ -44,7 +44,7 @@ static class AccountView
     /// <summary>Fills in who has lent the helper of the party, and whether the run counts for the missions of this player.</summary>
     static void ShowHelper(KorvoDungeonResultViewParameter view, Run run, HelperOwner helperOwner)
     {
-        // "Suketto" and "guest" both mean the helper. His owner is the player who has lent him.
+        // "Suketto" and "guest" both mean the helper. sukettoId1 is no ID: it tells whether the game itself has lent him.
         view.sukettoId0 = helperOwner.Id;
         view.sukettoId1 = helperOwner.GameItselfFlag;
         // The run only counts for the missions of this player if the party has reached its goal.
@@ -89,7 +89,7 @@ static class AccountView
     /// <summary>Replaces the ID that each item had in the run with its ID in the player's data; 0 if it has none.</summary>
     static void ShowItemIds(ILookup<int, int?> homeIdsByIdInRun, KorvoDungeonResultViewParameter view)
     {
-        // In the run, all stones of a bundle share one ID. At home, each stone gets its own. So give each row the next one of these IDs.
+        // The result screen has one row for each stone of a bundle. In the run, they share one ID. At home, each has its own, so each row takes the next one.
         var homeIdsLeft = homeIdsByIdInRun.ToDictionary(homeIds => homeIds.Key, homeIds => new Queue<int?>(homeIds));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {

@@ -40,7 +40,7 @@ static class BalloonView
     {
         var view = CreateBalloon(button);
         Describe(being, view);
-        // Describe has filled in the present life of the being. Replace it with the life to show.
+        // The caller may want to show an earlier life than the present one, which Describe has filled in.
         view.nowPoint0 = Short(hp);
         return view;
     }

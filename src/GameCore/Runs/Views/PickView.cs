@@ -19,7 +19,7 @@ static class PickView
         bool choosesBundlesToAdd = question.Ask == Ask.Material;
         bool choosesGrowingBundle = !choosesBundlesToAdd && usedItem.Type.Effects.Any(effect => effect is Merge);
         if (choosesGrowingBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        // At the second choice, the growing bundle counts as the used item.
+        // The used item is here the bundle to which the player adds others.
         if (choosesBundlesToAdd) LetChooseSeveral(growingBundle: usedItem, maxChosen: choices.Length, view);
         return view;
     }

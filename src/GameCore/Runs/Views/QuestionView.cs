@@ -74,7 +74,7 @@ static class QuestionView
     /// <summary>Returns the question whether a defeated party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
-        // Show how often the player may still call for rescue. If there is no limit, the number is -1, and the client only looks at the mode.
+        // -1 means that there is no limit. The client then does not show this number, so replace it by 0.
         int shownCallsLeft = Math.Max(0, question.Number);
         var view = new KorvoAskRescueRequestMenuParameter { count = shownCallsLeft, mode = ModeOf(question) };
         BagView.Of(run, run.Bag.Items).CopyTo(view);

@@ -601,7 +601,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
         var at = Leader.At;
         Play.Advance(core.Options.Value);
-        Play.Controls.Confirm(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.CanHoldItem(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
+        Play.Controls.AcceptTap(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.CanHoldItem(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
         Play.Advance(core.Options.Value);
         Assert.NotNull(Play.CurrentWalk);
         Play.Controls.Tap(at);
@@ -628,7 +628,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
         var foe = Meet("slime", distance: 4);
         Play.Advance(core.Options.Value);
-        Play.Controls.Confirm(new(foe.At, foe.Id));
+        Play.Controls.AcceptTap(new(foe.At, foe.Id));
         Play.Advance(core.Options.Value);
         Run.Floor.Move(foe, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Controls.Tap(new(foe.At, foe.Id));

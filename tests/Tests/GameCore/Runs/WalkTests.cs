@@ -969,7 +969,7 @@ public sealed class WalkTests : PlayTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
         way.ForEach(Run.Floor.MarkKnown);
-        Play.Controls.Confirm(new(way[^1].Step(Direction.South, 2), WasTappedOnMap: true));
+        Play.Controls.AcceptTap(new(way[^1].Step(Direction.South, 2), WasTappedOnMap: true));
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(way[^1], Leader.At);
     }
@@ -1023,7 +1023,7 @@ public sealed class WalkTests : PlayTest
         run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.CanHoldItem))!.NextTurn = int.MaxValue / 2;
         run.SensesMonsters = true;
         foreach (var cell in floor.Ground.Cells()) floor.MarkKnown(cell);
-        Play.Controls.Confirm(new(foe.At, foe.Id));
+        Play.Controls.AcceptTap(new(foe.At, foe.Id));
         for (int step = 0; step < 100 && Play.Advance(core.Options.Value); step++) { }
         Assert.True(foe.Hp < foe.MaxHp || !foe.IsAlive);
     }
@@ -1216,7 +1216,7 @@ public sealed class WalkTests : PlayTest
         var goal = floor.Ground.Cells().Last(cell => floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell));
         run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), goal);
         floor.ItemAt(goal)!.IsSeen = true;
-        Play.Controls.Confirm(goal);
+        Play.Controls.AcceptTap(goal);
         do floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         while (Play.Advance(core.Options.Value));
         Assert.Equal(goal, run.Party.Leader.At);
@@ -1293,7 +1293,7 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing(Run.Floor.Ground.Rooms.First(room => !Run.Floor.IsKnown(room.Middle)));
         foreach (var cell in ring[5..]) Run.Floor.MarkKnown(cell);
         Play.Do(new(Act.Face, Facing: Direction.South));
-        Play.Controls.Confirm(new(ring[5], WasTappedOnMap: isExact));
+        Play.Controls.AcceptTap(new(ring[5], WasTappedOnMap: isExact));
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(isExact ? ring[^1] : ring[1], Leader.At);
     }
