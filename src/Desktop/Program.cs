@@ -33,7 +33,7 @@ if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // All profiles share one database file, so that a player can move from one to another.
+    // Give each profile its own folder. Only the database file is shared by all profiles, so that an account can be moved to another profile.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));

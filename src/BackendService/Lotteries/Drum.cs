@@ -9,13 +9,13 @@ sealed class Drum
     /// <summary>10,000 lots, because the game shows chances in percent with two decimals.</summary>
     public const int Size = 10_000;
 
-    /// <summary>The number of lots of a featured character for each lot of another character of the same rarity.</summary>
+    /// <summary>A featured character gets this many times the lots of any other character of the same rarity.</summary>
     const int SharesOfFeatured = 3;
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
-    /// <summary>Fills the drum with a name from server/drums.tsv.</summary>
-    /// <param name="lowestRarity">The lowest rarity in the drum, which also gets the lots of lower ones; 0 for all.</param>
+    /// <summary>Creates a drum from the rows of server/drums.tsv that have this name.</summary>
+    /// <param name="lowestRarity">Leaves out all characters of a lower rarity, and gives their lots to this rarity; 0 for all characters.</param>
     public Drum(string name, Lottery lottery, int lowestRarity = 0)
     {
         Name = $"{lottery.Id}_{(lowestRarity > 0 ? "fixed" : "all")}";
@@ -59,6 +59,7 @@ sealed class Drum
     sealed record Row(string Drum, int Rarity, int Lots, string[] Who);
 }
 
-/// <summary>A prize in a drum.</summary>
-/// <param name="Count">The number of lots in the drum that win this prize.</param>
+/// <summary>All lots of a drum that win the same prize.</summary>
+/// <param name="Gives">The prize.</param>
+/// <param name="Count">How many lots of the drum win this prize.</param>
 sealed record Lot(Award Gives, int Rarity, int Count);

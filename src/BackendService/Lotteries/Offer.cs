@@ -8,7 +8,7 @@ namespace Quorlane.BackendService.Lotteries;
 /// <param name="Lottery">The ID of a row in gacha_ctrl.tsv.</param>
 /// <param name="One">The price of a single draw; 0 if it is not for sale.</param>
 /// <param name="Ten">The price of ten draws at once; 0 if they are not for sale.</param>
-/// <param name="Drum">The name of the drum; empty if the lottery has a box with a fixed number of prizes.</param>
+/// <param name="Drum">The name of the list of prizes in server/drums.tsv; empty if the lottery has a box with a fixed number of prizes.</param>
 /// <param name="BuyLimit">How often a player can buy each product; 0 for no limit.</param>
 /// <param name="Opens">The first day; empty if the lottery is always open.</param>
 sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, string Drum, int BuyLimit, string Opens, string Closes)

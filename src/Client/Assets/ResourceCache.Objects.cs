@@ -19,7 +19,9 @@ public sealed partial class ResourceCache
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
-    /// <summary>Returns a new copy of a template, which keeps its bundle loaded. Only copies if T is SceneObject.</summary>
+    /// <summary>
+    /// Returns a new copy of a template. The template's bundle stays loaded as long as the copy exists. If T is not SceneObject, returns the object itself.
+    /// </summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);

@@ -9,7 +9,7 @@ public sealed partial class ResourceCache
     /// <summary>A component that resets itself when its object returns to the pool.</summary>
     public interface IRentBehaviour { void OnUnrent(); }
 
-    /// <summary>Returns an inactive copy from a layout's pool, or a new copy. Neither keeps its bundle loaded.</summary>
+    /// <summary>Returns a copy of a layout: an inactive one from the pool, or a new one. The copy does not keep the layout's bundle loaded.</summary>
     public static SceneObject Rent(string name)
     {
         var (bundle, obj) = SplitResourceName(name);

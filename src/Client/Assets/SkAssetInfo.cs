@@ -63,12 +63,12 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
             ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
-        // If the count cannot be saved, do not use the downloaded files, because a broken one could then stop every start.
+        // Count this start as failed until it succeeds. If that cannot be saved, use only installed files: a broken download could stop every start.
         try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
-    /// <summary>Forgets the failed starts, because the title has opened, or the content files were not the reason.</summary>
+    /// <summary>Sets the count of failed starts to 0. Called when the game has started, or when something else than broken files has stopped it.</summary>
     public static void ResetFailedStarts()
     {
         try { if (!Storage.IsLockedByOther) SkUtil.DeleteFile(FailedStartsFile); }
@@ -158,7 +158,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         knownList = list;
         Revision = list.Revision;
 
-        // Without the saved list, the next start would not find downloaded files. So the error is only ignored if there are none.
+        // Returns whether the list contains downloaded files. Such a list must be saved, because the next start finds these files only by the list.
         bool HasDownloadedFiles() => list.Files.Exists(DownloadedFiles.Has);
     }
 

@@ -109,7 +109,7 @@ public sealed partial class DungeonMain
         if (dungeon != 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 
-    /// <summary>Sends the log of the run to the server, and at first also the player's progress in the tutorial.</summary>
+    /// <summary>Sends the log of the run to the server. In the first two dungeons, also sends how far the player is in the tutorial.</summary>
     static void SendRunLogs()
     {
         var dungeon = Dungeon;

@@ -48,7 +48,7 @@ public sealed partial class DungeonMain
     {
         bool wasInterfaceShown = IsDispAllUI;
         bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
-        // The player may have locked automatic play. It then goes on after the story, but not after a victory over a boss.
+        // Stop automatic play after a victory over a boss. Before other stories, let it stay on if the player has locked it on.
         if (isAfterBoss) StopParty();
         else ReleaseHeldButtons();
         try

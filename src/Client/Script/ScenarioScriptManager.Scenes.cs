@@ -158,7 +158,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool removesFades)
     {
         DebugCancel = false;
-        // The caller may have been stopped while a script function of the scene was still running.
+        // End the script function that is still running if the scene was stopped before its end.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (removesFades) ResetScreen();
         ClearActiveTalker();

@@ -18,7 +18,7 @@ static class FreedMemory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            // This applies to all memory that is freed from now on.
+            // From now on, give large blocks back to the system as soon as they are freed, and keep only a few free bytes of all others.
             _ = mallopt(MapThreshold, LargeBlockSize);
             _ = mallopt(TrimThreshold, MaxFreeBytes);
         }

@@ -123,7 +123,7 @@ public sealed class KeyValueStore(string path)
         {
             Log.Error($"The settings cannot be read: {error.Message}");
             IsUnreadable = true;
-            // Another program may use the file for a moment. Do not go on to the backup, which is older.
+            // Return no values instead of null, or the older backup would be read. The file may only be in use by another program for a moment.
             return [];
         }
     }

@@ -50,7 +50,7 @@ public static class LinkPipe
     /// <summary>Returns the next link that was received; null if there is none.</summary>
     public static string? TakeLink() => links.TryDequeue(out string? link) ? link : null;
 
-    /// <summary>Waits until another program connects, and receives its link. Returns false if the connection has failed.</summary>
+    /// <summary>Waits until another copy of the program passes on the link with which it was started. Returns false if the connection has failed.</summary>
     static bool ReceiveLink(string name)
     {
         try

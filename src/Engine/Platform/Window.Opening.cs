@@ -114,7 +114,7 @@ public static unsafe partial class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Hides the window. Does not free its resources, because that would wait for other programs.</summary>
+    /// <summary>Hides the window. Does not free its resources, because that could wait forever for an input method that hangs.</summary>
     public static void Close()
     {
         if (!Screen.HasDisplay) return;

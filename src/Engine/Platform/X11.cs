@@ -44,7 +44,7 @@ static unsafe class X11
     /// <summary>Whether the clipboard contains a text from the game, and not one from another program, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
 
-    /// <summary>Starts SDL without an input method, because SDL would wait forever for one that has ended.</summary>
+    /// <summary>Starts SDL without an input method. If the program of the input method has ended, SDL would wait for it forever.</summary>
     public static bool StartSdl()
     {
         string? method = SDL_getenv_unsafe("XMODIFIERS");
@@ -91,7 +91,7 @@ static unsafe class X11
     {
         if (context == 0) return;
         XFree(Xutf8ResetIC(context));
-        // The reset makes the input method return keys. Handle them now, or the next text field would get them.
+        // Handle the key events that the input method has sent back because of the reset. Otherwise the next text field would get them.
         Window.HandleEvents();
     }
 
@@ -104,7 +104,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys when the focus returns.
+    /// Stops sending keys to the input method. Also called when the window loses the focus, so that <see cref="StartSendingKeys"/> connects the keys again
+    /// when the focus returns. SDL disconnects them at that moment.
     /// </summary>
     public static void StopSendingKeys()
     {
@@ -189,7 +190,7 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event brings the text of another program. SDL would replace a text that the game has copied meanwhile.
+                // This event brings SDL a text that another program has copied. Hide it from SDL if the game has copied a newer text, which would be lost.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

@@ -18,7 +18,9 @@ public static class Fate
     /// <summary>The time in the player's time zone, for example for file names.</summary>
     public static DateTime Now => UtcNow.ToLocalTime();
 
-    /// <summary>Returns the random numbers for a source file. In tests, each file has its own, so that changes elsewhere do not matter.</summary>
+    /// <summary>
+    /// Returns the random generator for the calling code. In tests, each source file has its own generator, so that changes in other files do not matter.
+    /// </summary>
     public static Random Dice([CallerFilePath] string user = "") =>
         seed == null ? Random.Shared : dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {seed}")));
 

@@ -14,7 +14,7 @@ public class ColumnAttribute(string name, int word = 0) : Attribute
 /// <summary>The cell contains a text for players. The field gets the ID of the text.</summary>
 public sealed class TextAttribute(string name = "") : ColumnAttribute(name);
 
-/// <summary>The cell contains names. The given types are enumerations or keys of tables in which to look for them.</summary>
+/// <summary>The cell contains names. Each name is looked up in the given types, which are enumerations or the keys of tables.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
 public class RefersAttribute(params Type[] to) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A condition that raises the score by <c>Rate</c> percent. Tables write it as "Money 10 500".</summary>
+/// <summary>A condition that raises the score by <c>Rate</c> percent. In tables, "Money 10 500" means 10 percent for finding 500 coins or more.</summary>
 /// <param name="Subjects">The characters or the class in the description of the condition, which is in the table "bonuses".</param>
 public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
 {

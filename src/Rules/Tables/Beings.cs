@@ -145,11 +145,11 @@ public enum StatusSort : byte { Bad, Strong, Weak, Charge, Other }
 public enum Bans : short
 {
     None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
-    /// <summary>Forbids the being to change places with a companion.</summary>
+    /// <summary>The being cannot change places with a companion.</summary>
     Swap = 128,
-    /// <summary>Forbids the player to open the bag and the list of skills while it is this being's turn.</summary>
+    /// <summary>The player cannot open the bag and the list of skills while it is this being's turn.</summary>
     Menu = 256,
-    /// <summary>Forbids the being to talk, so it cannot pay or sell in a shop.</summary>
+    /// <summary>The being cannot talk, so it cannot pay or sell in a shop.</summary>
     Talk = 512,
 }
 

@@ -55,7 +55,7 @@ public enum Occasion : byte
     SetOut,
     /// <summary>Used automatically when the party enters a floor.</summary>
     Arrived,
-    /// <summary>Used automatically when a boss is first wounded. If used earlier, it could end before the fight.</summary>
+    /// <summary>Used automatically when a boss is first wounded. If the skill were used earlier, its effect could end before the fight.</summary>
     Dared,
     /// <summary>Used automatically when a room full of sleeping monsters wakes up.</summary>
     Surprised,
@@ -66,7 +66,7 @@ public sealed class Skill : Power
     /// <summary>The number of skill points that the skill costs.</summary>
     public int Cost { get; init; }
     public Occasion When { get; init; }
-    /// <summary>The chance in percent that the skill is used at its occasion, or that a monster considers it in its turn.</summary>
+    /// <summary>The chance in percent that an automatic skill is used at its event, or that a monster considers a chosen skill in its turn.</summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }
@@ -90,9 +90,9 @@ public sealed class ItemType : Power
     /// <summary>How likely it is that this type is picked for a floor, compared to others. 0 means never.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>The number of items in a found bundle, the size of crystals, or the number of blows that open chests and break ore.</summary>
+    /// <summary>How many items lie together. For crystals, this is their size. For chests and ore, it is the number of blows that open or break them.</summary>
     public Spread Bunch { get; init; } = new(1, 1);
-    /// <summary>The chance in percent that the item breaks at each use. With 0, traps last, and other items are used up at once.</summary>
+    /// <summary>The chance in percent that the item breaks at each use. With 0, traps never break, and other items are used up by their first use.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
     /// <summary>Whether every party knows this type of item, even if other items of its kind are unidentified.</summary>

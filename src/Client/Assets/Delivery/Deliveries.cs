@@ -86,7 +86,7 @@ public sealed class Deliveries(UiaData server)
         SkUtil.DeleteFile(listOfPacks);
         if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
         string folderOfFiles = SkAssetInfo.GetAssetName(), folderOfPacks = SkAssetPackInfo.GetAssetName();
-        // SkUtil.DeleteDir first adds something to a folder's name. If the game was closed then, the renamed folder still exists.
+        // Also delete what is left of interrupted deletions: SkUtil.DeleteDir adds a number to a folder's name before it deletes the folder.
         foreach (string name in (string[])[folderOfFiles, folderOfPacks])
             foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
     }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Stores which packs were downloaded. A pack is a group of archives with content files, and is only needed once.</summary>
+/// <summary>Stores which packs were downloaded, so that none is downloaded twice. A pack is a group of archives with content files.</summary>
 public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 {
     public const string PACK0 = "0", PACK1 = "1", PACK_VOICE0 = "v0";

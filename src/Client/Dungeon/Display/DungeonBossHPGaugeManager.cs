@@ -24,8 +24,8 @@ public sealed class DungeonBossHPGaugeManager : Component
     SceneObject[] MarksOnLifeGauge => kusabiOverDrive;
     Label RoundsLeftText => OverDriveRestTurn;
 
-    /// <summary>Shows how much life a boss loses while it is not in overdrive.</summary>
-    /// <param name="overdriveLives">The amounts of life at which the boss goes into overdrive; 0 hides the mark.</param>
+    /// <summary>Shows on the life gauge how much life a boss loses. During overdrive, <see cref="SetAmountOverDrive"/> is called instead.</summary>
+    /// <param name="overdriveLives">The amounts of life at which the boss goes into overdrive. The gauge has a mark at each of them, but none for 0.</param>
     public void SetAmount(int hp, int maxhp, int damage, int[] overdriveLives, ModelBase target)
     {
         float gaugeWidth = LifeGauge.Object.Rect!.Size.X;
@@ -43,7 +43,7 @@ public sealed class DungeonBossHPGaugeManager : Component
         ShowDamage(LifeGauge, hp, maxhp, damage, target);
     }
 
-    /// <summary>Shows how much nearer a boss in overdrive comes to being stunned.</summary>
+    /// <summary>Shows on the overdrive gauge how much damage is still needed to stun a boss in overdrive.</summary>
     /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {

@@ -25,8 +25,8 @@ public sealed partial class DungeonMain
     public DungeonPoints SpecialEventPointInfo { get; set; } = null!;
     public DungeonPoints SpecialBabelScoreInfo { get; set; } = null!;
 
-    /// <summary>Shows what an automatic test of the game is doing.</summary>
-    /// <param name="sendTime">How often the test has begun; 0 if that has not changed.</param>
+    /// <summary>Shows what an automatic test of the game is doing, and how often the test has begun.</summary>
+    /// <param name="sendTime">Despite its name, how often the test has begun; 0 to keep the number that is shown.</param>
     public void SetAgingInfo(string text, int sendTime)
     {
         if (sendTime > 0) agingCount = sendTime;

@@ -9,10 +9,10 @@ public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
 
-    /// <summary>If the element would be this much too high above a head, it appears completely beside the head.</summary>
+    /// <summary>If the place above a character's head is this much higher than <see cref="MaxY"/>, the element appears completely beside the head.</summary>
     const float FullShiftHeight = 40;
 
-    /// <summary>Characters to the left of this x position have more room on their right side. The middle of the screen is at 0.</summary>
+    /// <summary>If a character is to the left of this x position, the element moves to the right of the head. The middle of the screen is at 0.</summary>
     const float LeftPartEnd = -40;
 
     /// <summary>The highest y position of an element in canvas units. It is just below the plates of the party.</summary>
@@ -24,7 +24,9 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Whether the element avoids covering the party. It then appears below models that stand nearer to the camera.</summary>
+    /// <summary>
+    /// Whether the element must not cover the party. It then appears below the feet of a character who stands in front of the party, and above all others.
+    /// </summary>
     public bool IsAside { get; set; }
 
     /// <summary>Whether the element appears below the feet of the model, where it covers no face.</summary>

@@ -14,15 +14,15 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>How far beside a foe, an item or stairs a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>How many times as wide or as high as a button a foe or item must be to count as large.</summary>
+    /// <summary>A foe or item counts as large if it is more than this many times as wide or as high as the button.</summary>
     const float LargeFactor = 1.5f;
 
     bool isThin;
 
-    /// <summary>Whether the element takes all touches. For controls that the player presses again and again.</summary>
+    /// <summary>Whether the element never lets touches through to the dungeon. Used for controls that the player presses again and again.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>The areas that objects of the dungeon cover on the canvas, and whether a touch can be meant for them.</summary>
+    /// <summary>The areas of all characters, items and exits of the dungeon on the screen. All except the party's members can be touched.</summary>
     static ((Vector2 Min, Vector2 Max) Area, bool IsTouchTarget)[] ObjectAreas
     {
         get

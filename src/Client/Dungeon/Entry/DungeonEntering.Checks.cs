@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The rescue request during which the player has agreed to send out another party; 0 for none.</summary>
+    /// <summary>The id of a rescue request. While it waits, the player is not asked again whether to enter with another party; 0 for none.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -153,7 +153,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
-    /// <param name="counts">Whether to count this entry. If no free entry is left, the player is then offered new ones for sale.</param>
+    /// <param name="counts">True to count this entry, and to offer more entries for sale if no free one is left; false only to check.</param>
     static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
@@ -170,7 +170,7 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>Asks whether to enter although another party is in a dungeon, but only once while that party waits for a rescue.</summary>
+    /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for a rescue, asks only once.</summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;

@@ -30,7 +30,7 @@ public sealed class JCostResultView
 
     public List<ViewData> Result { get; } = [];
 
-    /// <summary>Adds a condition. Without a text, the dungeon does not have this condition.</summary>
+    /// <summary>Adds a condition to the list. Does nothing if the text is null, because the dungeon does not have this condition.</summary>
     void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
     {
         if (text is not { } id) return;

@@ -8,7 +8,7 @@ static class BagItems
     /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>
     public const int Underfoot = -1;
 
-    /// <summary>Returns the items of the bag. All empty slots are at the end.</summary>
+    /// <summary>Returns the items of the bag, without the empty slots at its end.</summary>
     public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
         const int MaxSlots = KorvoDoreoMenuParameter.IC;

@@ -183,7 +183,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         else RestoreFilter(hasGoods, hasJustOpenedBag: IsBag && !keepsSelection);
     }
 
-    /// <summary>Sets the filter from before the player had to choose an item. If the party has unpaid goods, the bag opens with them.</summary>
+    /// <summary>Restores the filter from before the player had to choose an item. If the party has unpaid goods, a newly opened bag shows only those.</summary>
     void RestoreFilter(bool hasGoods, bool hasJustOpenedBag)
     {
         filter = savedFilter ?? filter;
@@ -220,7 +220,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.Update();
     }
 
-    /// <summary>Returns a slot for each item that the list shows. Items are numbered from the bottom up, even hidden ones.</summary>
+    /// <summary>Returns a slot for each item that the list shows. Its number is the item's position in the whole bag, counted from the last item.</summary>
     IEnumerable<Slot> FilledSlots(List<Item> items) =>
         items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
 

@@ -102,7 +102,7 @@ public sealed partial class DungeonMain
         _ => DoreDare.Sozai,
     };
 
-    /// <summary>Takes the stairs or the portal under the leader, if the player wants that. Returns whether it was possible.</summary>
+    /// <summary>Takes the stairs or the portal under the leader. Returns false if the player has not asked for that, or if it is not possible.</summary>
     bool TryLeaveFloor(KorvoItemMenuParameter bag)
     {
         bool hasPressedFootButton = bag.footFlag != 0;

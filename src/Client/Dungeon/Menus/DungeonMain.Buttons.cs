@@ -11,7 +11,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
-    /// <summary>How many cells a foe may be from the tapped one. It may have walked on, because the map only changes after a turn.</summary>
+    /// <summary>How many cells a foe may be away from where the map shows it. The map only changes after a turn, so the foe may have walked on.</summary>
     const float MaxFoeDistance = 3;
 
     bool isWaitButtonHeld, isShortPressRunning, isGridShown;
@@ -100,7 +100,7 @@ public sealed partial class DungeonMain
     /// <summary>Called when a touch on the floor ends.</summary>
     public void OnUpTouchScreen()
     {
-        // A lifted finger may have been a tap, so the game core is still told about it.
+        // Stop passing touches to the game core, unless the player has lifted the finger: that may have been a tap, which the core must still get.
         if (!touchScreen_.Get<Holdable>()!.IsLifted) PassTouchesToCore(isOn: false);
     }
 
@@ -139,13 +139,13 @@ public sealed partial class DungeonMain
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, position);
     }
 
-    /// <summary>Ends everything that the player does with buttons or the floor, and automatic play, even if it is locked.</summary>
+    /// <summary>Releases all buttons that the player holds, ignores his finger on the floor, and ends automatic play, even if it is locked on.</summary>
     void StopParty() => ResetTouchedEvent(keepsLockedAutoPlay: false);
 
-    /// <summary>Like <see cref="StopParty"/>, but locked automatic play goes on, because it needs no finger on a button.</summary>
+    /// <summary>Like <see cref="StopParty"/>, but automatic play goes on if it is locked on.</summary>
     void ReleaseHeldButtons() => ResetTouchedEvent(keepsLockedAutoPlay: true);
 
-    /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if the player has locked it, so that it needs no finger on the button.</param>
+    /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if it is locked on. Otherwise it always ends.</param>
     public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
         // Locked automatic play needs no finger, so it does not end when the buttons are released below.

@@ -31,7 +31,7 @@ public sealed partial class DungeonMain
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
-    /// <summary>Opens the menu when the game core calls this. A click only asks the core for the menu.</summary>
+    /// <summary>Opens the menu. Despite its name, the game core calls this, after a click has asked the core for the menu.</summary>
     public void OnClickMenuOpenButton()
     {
         PlaySe("SE_SYS_DECIDE");

@@ -43,7 +43,7 @@ public sealed partial class DungeonMain
         });
     }
 
-    /// <summary>Returns the message that tells why the player cannot switch to orders to all members now.</summary>
+    /// <summary>Returns the message that tells why the player cannot begin to give orders to each member now.</summary>
     static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view)
     {
         // ScrambleMove means that the player gives orders to all members, and not only to the leader.
@@ -93,7 +93,7 @@ public sealed partial class DungeonMain
     /// <summary>Called after a long press on the button that selects a set of party options.</summary>
     public void OnLongTapPresetButton()
     {
-        // CanPressButtons is false during each long press, so check the other conditions here.
+        // Check the conditions of CanPressButtons one by one, except that no long press is running: this is a long press.
         if (!IsInputEnable_ || !AreMenusClosed || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
         Run(OpenMenuWithOptions());

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog that tells the player about a higher rank. Each limit that has risen as well has a page.</summary>
+/// <summary>The dialog that announces a higher rank. It has one more page for each limit that has risen, such as the size of the bag.</summary>
 public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
 {
     /// <summary>What a page of the dialog is about.</summary>

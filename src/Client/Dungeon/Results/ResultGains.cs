@@ -99,7 +99,7 @@ public sealed class ResultGains : Component
         for (int i = 0; i < Copies; i++)
         {
             var copy = icon.Copy(Object);
-            // Begin at a random place around the icon, up to twice as far to the side as up or down.
+            // Place each copy at random in an area around the icon. The area is twice as wide as it is high.
             float aside = random.NextSingle() * 2 - 1;
             float up = random.NextSingle() - 0.5f;
             copy.WorldPosition = icon.WorldPosition + new Vector3(aside, up, 0) * Scatter;

@@ -144,7 +144,7 @@ public sealed class ResultScore : Component, IUpdate
         }
     }
 
-    /// <summary>Returns how much of the gauge is filled, from 0 to 1; all of it if there are no diamonds.</summary>
+    /// <summary>Returns how much of the score gauge is filled, from 0 to 1. If the player can win no diamonds with the score, the gauge is full.</summary>
     internal static float FilledPartFor(long score, uint[] neededScores)
     {
         if (!HasDiamonds(neededScores)) return 1;

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights controls of the hub for lessons, which wait for a tap or only suggest one. Controls are named by <see cref="GuideMaskMarker"/>.
+/// Highlights controls of the hub during lessons. Some lessons wait until the player taps the control, and others only suggest it.
+/// Each control has a <see cref="GuideMaskMarker"/> with its name.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
@@ -29,7 +30,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson suggests what to tap, without waiting for it. No other lesson or message should appear now.</summary>
+    /// <summary>Whether a lesson suggests a control that the player can tap, but need not. No other lesson or message should appear now.</summary>
     public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -79,11 +80,10 @@ public sealed class GroundMaskController : GuideMask
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <summary>Highlights a control or a part of the screen that the player need not touch.</summary>
-    /// <param name="controlsOrArea">A part of the screen, or the names of controls to tap one after the other, separated by commas.</param>
+    /// <summary>Suggests controls that the player can tap, but need not, or frames a part of the screen.</summary>
+    /// <param name="controlsOrArea">The names of controls, separated by commas, or the numbers of an area. A tap on a control highlights the next one.</param>
     public override void SetCheck(string controlsOrArea)
     {
-        // "Check" stands for a highlight that the player only has to look at. He can touch anything else as well.
         string[] names = controlsOrArea.Split(',');
         // An area consists of numbers, such as "0,120,300,80".
         bool isArea = int.TryParse(names[^1], out _);
@@ -105,7 +105,7 @@ public sealed class GroundMaskController : GuideMask
         Hide();
     }
 
-    /// <summary>Removes the highlight for which the lesson was waiting. A mere suggestion stays until the next touch.</summary>
+    /// <summary>Removes the highlight if a lesson was waiting for a tap on it. A suggested control stays highlighted until the next touch.</summary>
     public void EndLesson()
     {
         if (IsTouchRequired) Finish();
@@ -141,7 +141,7 @@ public sealed class GroundMaskController : GuideMask
             AreaToTap.Position = FrameToTouch.Position;
             return;
         }
-        // If the player need not touch anything, the next touch ends the suggestion or leads to its next control.
+        // Let touches change a suggestion only after the guide has spoken, because the player taps to read on.
         bool canEndSuggestion = !IsTouchRequired && !IsGuideSpeaking;
         if (canEndSuggestion) UpdateSuggestion();
     }
@@ -158,7 +158,7 @@ public sealed class GroundMaskController : GuideMask
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>Ends the suggestion at the next touch, or goes on to its next control.</summary>
+    /// <summary>Waits for the next touch. If it is on the suggested control, suggests the next one. A touch elsewhere ends the suggestion.</summary>
     void UpdateSuggestion()
     {
         // The control may not have been on the screen until now.

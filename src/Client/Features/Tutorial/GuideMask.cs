@@ -116,7 +116,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         balloon_ = balloon;
         pageShownAt = Clock.Now;
         foreach (var page in laterPages) unreadPages.Enqueue(page);
-        // The balloon was a part of the guide's dialog, which closes now. Move it out of the dialog, without its buttons.
+        // Move the balloon out of the guide's dialog, which closes now. Then hide the buttons of the balloon.
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
         // Let the balloon itself receive taps, too. They show the next page.
@@ -202,7 +202,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         }
     }
 
-    /// <summary>Moves the highlight with its object, or shows it now.</summary>
+    /// <summary>Moves the highlight to an area of the screen. If the highlight is not visible yet, shows it there.</summary>
     /// <param name="hole">The bright area. The rest of the screen is dark.</param>
     void UpdateHighlight((Vector2 Min, Vector2 Max) hole)
     {
@@ -306,7 +306,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;
         Arrow.Position = new(Math.Clamp(middle.X, -rightmostX, rightmostX), isArrowAbove ? max.Y : min.Y, 0);
         Arrow.Angles = new(0, 0, isArrowAbove ? 0 : 180);
-        // If the word on the arrow is upside down now, turn it by another 180 degrees, so that it can be read.
+        // Turn the word on the arrow by the same angle once more. If the arrow is upside down, the word is upright again.
         if (Arrow.Find("Here") is { } word) word.Angles = Arrow.Angles;
     }
 

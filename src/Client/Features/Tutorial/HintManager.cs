@@ -40,8 +40,8 @@ public sealed class HintManager : Singleton<HintManager>
     {
         bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);
         if (isLessonRunning) return;
-        // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
+        // Show the hints without a script, which are notices. Then play those with a script, which are lessons.
         await ShowNotices(hints.Where(hint => hint.scriptSymbol == ""), triggerSymbol);
         if (GroundMain.Instance is { } hub) await PlayDueLessons(hints.Where(hint => hint.scriptSymbol != ""), hub);
     }
@@ -221,12 +221,12 @@ public sealed class HintManager : Singleton<HintManager>
         bool isGameClosing = !ScreenLocker.IsValid || !GameData.IsValid;
         if (isGameClosing) return;
         BlockPlayer(false);
-        // A lesson that was completed has allowed saving again.
+        // If saving is still forbidden, the lesson was aborted: a lesson forbids it at the beginning, and allows it at the end.
         bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
         if (wasAborted) AllowSavingInNextFrame();
     }
 
-    /// <summary>Allows saving again after an aborted lesson, unless the player is closing the game. Then there is no next frame.</summary>
+    /// <summary>Allows saving again in the next frame. If the player is closing the game, this frame never comes, and an aborted lesson is not saved.</summary>
     static void AllowSavingInNextFrame() => PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
 
     static void BlockPlayer(bool isBlocked)

@@ -24,7 +24,7 @@ public static class LessonGifts
         else GiveThings(lesson);
     }
 
-    /// <summary>Gives the gifts of all lessons to a player who skips them, except the first friends, whom every player has.</summary>
+    /// <summary>Gives a player who skips the lessons all their gifts, except the first two characters, which every player has.</summary>
     public static void GiveAll()
     {
         foreach (int lesson in gifts.Keys.Where(lesson => lesson != Friends)) GiveThings(lesson);

@@ -24,9 +24,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         public string stFaceFileName { get; set; } = "";
         /// <summary>The name of the picture or movie to show.</summary>
         public string stImageFileName { get; set; } = "";
-        /// <summary>The kind of frame around a movie, a value of MovieBase.FrameType. All other messages ignore this.</summary>
+        /// <summary>Only used if the message is a movie: the kind of frame around it, a value of MovieBase.FrameType.</summary>
         public int param { get; set; }
-        /// <summary>How a picture appears, as flags of IllustBase.Option. All other messages ignore this.</summary>
+        /// <summary>Only used if the message is a picture: how it appears, as flags of IllustBase.Option.</summary>
         public int flag { get; set; }
     }
 
@@ -145,7 +145,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             case Type.TALK: AddTalk(story, text, talkMaster); break;
             case Type.NARRATION: story.CreateNarration()?.SetText(text, noEffect: true); break;
             case Type.ILLUST:
-                // The flags are values of IllustBase.Option, such as whether the picture stays behind the log.
+                // The flags are values of IllustBase.Option. They say how the picture appears, for example without a movement.
                 int illustFlags = option.flag;
                 story.CreateIllust(illustFlags)?.SetIllust(ScenarioScriptManager.Instance.FindProductionDramaBg(option.stImageFileName), illustFlags);
                 break;
@@ -203,7 +203,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <summary>Returns how many letters the next frame shows after a tap: first the remainder, then always the same number.</summary>
+    /// <summary>
+    /// Returns how many more letters the next frame shows after a tap. This is always the same number, except in the first frame, which can show fewer.
+    /// </summary>
     static int NextFastLetters(int lettersLeft)
     {
         const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;

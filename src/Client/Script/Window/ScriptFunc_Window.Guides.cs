@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// Shows the texts of the guide in lessons.
+// Script functions that show the explanations in lessons. A character, the guide, speaks them.
 public sealed partial class ScriptFunc_Window
 {
     /// <summary>The values that replace tags such as "{playerName}" in the guide's texts, until the script clears them.</summary>

@@ -94,7 +94,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         await KeyWait();
         ChangeMessageType(kind);
-        // Let the script continue while the message stays open. The KeyWait of the next message waits for the tap.
+        // Let the script go on while the message stays open. Only the next message waits until the player has tapped this one away.
         option.bNotClose = true;
         option.bNotKeyWait = true;
         Window.SetScriptMode(true);

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.skill.param;
 
-/// <summary>The meanings of a skill's values.</summary>
+/// <summary>The kinds of numbers that describe a skill, such as its power or how many turns it lasts.</summary>
 public enum Index
 {
     NONE, INVOKE_RATE, LUCKY_RATE, INVEST_RATE, MIGHT, MAGNIFICATION, RATE, POWER_RATE, CORRECT_RATE, DISTANCE, FIXED_NUM, TURN_COUNT,

@@ -2,7 +2,7 @@ namespace Quorlane.Records.home.arrange;
 
 public enum Index { NONE, MAX = 4 }
 
-/// <summary>The look and the music of the home screen for a period. If several rows apply, the one with the lowest priority counts.</summary>
+/// <summary>The look and the music of the home screen for a period. If several rows apply, the one with the smallest Priority counts.</summary>
 [Row(0xF8B7C404)]
 public sealed partial class DataInfo
 {

@@ -11,7 +11,7 @@ public sealed partial class DataInfo
 {
     public uint countAndEnableFlag, modeAndRightLevel;
     [Text] public uint explaId;
-    /// <summary>The area that the player must have cleared completely.</summary>
+    /// <summary>The area in which the player must have cleared all dungeons before he can enter this one; 0 for none.</summary>
     [Refers(typeof(world.area.Index))] public uint areaIndex;
     public uint data0, data1;
 

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ItemEnhanceLvParam;
 
 public enum Index { NONE, MAX = 1194 }
 
-/// <summary>How much stronger equipment becomes with each level. Each element has one value for attack and one for defence.</summary>
+/// <summary>How much stronger equipment becomes with each level. Each number in the arrays contains two values: one for attack and one for defence.</summary>
 [PackedRow(0x287DE982)]
 public sealed partial class DataInfo
 {
