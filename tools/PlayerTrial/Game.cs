@@ -88,7 +88,7 @@ sealed class Game
         GameData.CreateInstance();
         Data.WriteExOptionData(Opening, (int)GameOption.OpeningIsOver);
         KeyValueStore.Shared.Set("Player", Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
-        KeyValueStore.Shared.Save(isGood: true);
+        KeyValueStore.Shared.Save(updatesBackup: true);
         return money.value;
     }
 

@@ -13,15 +13,16 @@ sealed class Guide : Area
     {
         if (!drums.Value.TryGetValue(itemSetName, out var drum)) throw new RefusedException("ILLEGAL_ARGUMENT");
         var lots = drum.Lots;
+        // Lots with the same prize are grouped. Drum.Percent turns their number into the chance to draw this prize.
         return new
         {
             items = lots.Select(lot => new
             {
                 name = NameOf(lot.Gives), value = (int)TypeOf(lot.Gives), quantity = lot.Gives.Count, group_key = $"{lot.Rarity}",
-                probability = Drum.Percent(lot.Count, itemProbabilityDisplayDigit),
+                probability = Drum.Percent(lots: lot.Count, decimals: itemProbabilityDisplayDigit),
             }).ToArray(),
             probability_per_group_key = lots.GroupBy(lot => $"{lot.Rarity}")
-                .ToDictionary(group => group.Key, group => Drum.Percent(group.Sum(lot => lot.Count), groupKeyProbabilityDisplayDigit)),
+                .ToDictionary(rarity => rarity.Key, rarity => Drum.Percent(lots: rarity.Sum(lot => lot.Count), decimals: groupKeyProbabilityDisplayDigit)),
         };
     }
 

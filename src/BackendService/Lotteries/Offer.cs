@@ -18,7 +18,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     // The table's columns have short names. These say what the values are.
     int LotteryId => Lottery;
     int PriceOfOneDraw => One;
-    int PriceOfTenDraws => Ten;
+    int PriceOfMostDraws => Ten;
     string DrumName => Drum;
 
     /// <summary>A free product for repeating a draw has the ID of the paid product plus this number.</summary>
@@ -37,10 +37,12 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         if (HasBox)
         {
             var singleDraw = CreateProduct(lottery, draws: 1, PriceOfOneDraw);
-            yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, LotteryId) };
+            // Each lottery with a box has its own currency, instead of the usual one.
+            int currencyOfLottery = lottery.VcType;
+            yield return singleDraw with { Currency = currencyOfLottery, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, LotteryId) };
             yield break;
         }
-        foreach (var (draws, price) in new[] { (1, PriceOfOneDraw), (MostDraws, PriceOfTenDraws) })
+        foreach (var (draws, price) in new[] { (1, PriceOfOneDraw), (MostDraws, PriceOfMostDraws) })
         {
             bool isForSale = price != 0;
             if (!isForSale) continue;

@@ -99,7 +99,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Deletes the downloaded files, and saves that their revision does not work, so that it is not downloaded again.</summary>
     static void RefuseDownloadedFiles()
     {
+        // From now on, use the list of the files that were installed with the game, instead of the saved list with the downloaded files.
         var installedList = ReadInstalledList();
+        // A saved list also says to which installed files it belongs. After an update of the game, it is no longer used.
         installedList.InstalledRevision = installedList.Revision;
         string brokenRevision = TryReadSavedList()?.Revision ?? "";
         installedList.RefusedRevision = brokenRevision;
@@ -166,10 +168,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public void MarkAsUnusable(string brokenRevision)
     {
         var installedList = ReadInstalledList();
-        bool areLocalFilesChecked = Revision != "";
-        // If the list was saved for other installed files, the game was updated since then.
-        bool isKnownListOutdated = knownList?.InstalledRevision != installedList.Revision;
-        var currentList = areLocalFilesChecked && !isKnownListOutdated ? knownList! : installedList;
+        // The known list also contains downloaded files. Without a revision, it does not say reliably which files exist.
+        bool isKnownListReliable = Revision != "";
+        // If the known list belongs to other installed files, the game was updated since then.
+        bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;
+        var currentList = isKnownListReliable && !wasGameUpdated ? knownList! : installedList;
         // The game never downloads a refused revision again.
         currentList.RefusedRevision = brokenRevision;
         Store(currentList);

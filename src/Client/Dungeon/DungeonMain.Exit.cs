@@ -39,17 +39,22 @@ public sealed partial class DungeonMain
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
-        while (!IsDungeonRestartTitleRequest)
+        while (!IsReturningToTitle)
         {
             var save = UiaData.Instance.SaveGameDataJSONtoServerForDungeonExit(
                 coreError, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
-            // Other players must see a rescue request now. The next save takes care of everything else.
-            bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
-            bool triesAgain = isRequestUnsaved && !IsDungeonRestartTitleRequest && await AskToRequestAgain();
+            bool hasSaved = save.IsResolved;
+            // Only save again if a rescue request is not on the server, because other players must see it now. All else can wait for the next save.
+            bool isRequestUnsaved = !hasSaved && request != null && !IsRescueRequestSaved;
+            if (!isRequestUnsaved || IsReturningToTitle) return;
+            bool triesAgain = await AskToRequestAgain();
             if (!triesAgain) return;
         }
     }
+
+    /// <summary>Whether the game is leaving the run to go back to the title.</summary>
+    bool IsReturningToTitle => IsDungeonRestartTitleRequest;
 
     /// <summary>Whether the rescue request is saved, so that other players can see it.</summary>
     static bool IsRescueRequestSaved => UiaData.Instance.Player.RescueRequest.IsWait;
@@ -57,7 +62,7 @@ public sealed partial class DungeonMain
     static async Routine<bool> AskToRequestAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
-    /// <summary>Returns whether the story sends the party into this dungeon. It then continues at home, even after a defeat.</summary>
+    /// <summary>Returns whether the story itself sends the party into this dungeon. The story then goes on at home, even after a defeat.</summary>
     static bool IsSentByStory(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
     /// <summary>Returns whether a defeat costs nothing, because of the story or because the player is still learning.</summary>
@@ -74,7 +79,7 @@ public sealed partial class DungeonMain
         return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
     }
 
-    /// <summary>The dungeon of the run. Asks the game core, because the screen does not know it if the run was already over.</summary>
+    /// <summary>The dungeon of the run, as the game core knows it. The screen does not know the dungeon if the run was over before the screen opened.</summary>
     static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;
 
     /// <summary>Brings the party home from a run without a result, and loads the player's data as it was last saved.</summary>
@@ -116,7 +121,7 @@ public sealed partial class DungeonMain
         if (wasRescue) return "/menu/MapRescueList?SceneChange=true";
         // If the area has closed or could only be entered once, open the list of event areas.
         if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
-        // A player whose rescue request was not saved learns on the home screen what happens to the party.
+        // If the rescue request was not saved, open the home screen, which tells the player what happens to the party.
         bool isRequestUnsaved = result == DungeonResultCode.Request && !IsRescueRequestSaved;
         bool opensHomeScreen = IsSentByStory(dungeon) || isRequestUnsaved;
         return opensHomeScreen ? "/menu/SchoolTop" : null;
@@ -167,9 +172,9 @@ public sealed partial class DungeonMain
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         bool wasClearedForFirstTime = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
         if (wasClearedForFirstTime) return true;
-        // After the main story, the game core returns this value until the player has been in the tower ("Babel").
-        const int IsCalled = 1;
-        return GameData.Instance.ReadBabelDramaEnable() == IsCalled;
+        // ReadBabelDramaEnable returns this value after the main story, until the player has been in the tower ("Babel").
+        const int IsCalledToTower = 1;
+        return GameData.Instance.ReadBabelDramaEnable() == IsCalledToTower;
     }
 
     /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>

@@ -45,7 +45,7 @@ public sealed partial class GameData
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
     /// <summary>Hides the signs for held buttons before another screen opens, because the game core cannot hide them after that.</summary>
-    public void HideHoldSigns()
+    public void HideSignsForHeldButtons()
     {
         is_show_nomove = false;
         is_show_rowswapping = false;

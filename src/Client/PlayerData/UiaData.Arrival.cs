@@ -199,7 +199,7 @@ public sealed partial class UiaData
         foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
         Settings.Set(LastPlayerKey, Player.PlayerId);
         // The player's data could be loaded, so these settings are good and also replace their backup.
-        Settings.Save(isGood: true);
+        Settings.Save(updatesBackup: true);
     }
 
     /// <summary>Makes the next start of the game give up all runs, because their files are still on the player's old device.</summary>
@@ -215,7 +215,7 @@ public sealed partial class UiaData
             if (Settings.IsUnreadable) return false;
             if (data == "" || TryLoadIntoGameCore(data)) return true;
             // Try again with the backup of the settings.
-            if (!Settings.TakeCopy()) return false;
+            if (!Settings.UseBackup()) return false;
         }
     }
 

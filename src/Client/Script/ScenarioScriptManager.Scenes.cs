@@ -75,6 +75,7 @@ public sealed partial class ScenarioScriptManager
         isPlaying = true;
         DebugCancel = false;
         HasPlayedWhole = false;
+        // An "episode" is a scene of the story that the player is watching again.
         try { await PlayScene(entrySymbol, bDrama, isReplay: episode); }
         catch (Exception mistake) when (mistake is not RoutineStoppedException)
         {
@@ -83,7 +84,7 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // A scene that has failed may have left the screen covered.
+            // Remove fades after an error, because they may still cover the screen. Despite its name, _bDebug only says to remove them in any case.
             bool removesFades = _bDebug || !HasPlayedWhole;
             if (currentScene != null) CleanUp(removesFades);
         }

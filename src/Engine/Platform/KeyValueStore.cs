@@ -40,15 +40,16 @@ public sealed class KeyValueStore(string path)
     public void Clear() => Values.Clear();
 
     /// <summary>Writes all values to the disk.</summary>
-    /// <param name="isGood">Whether the values have been checked and make sense. Only such values also overwrite the backup.</param>
-    public void Save(bool isGood = false)
+    /// <param name="updatesBackup">Whether to write the values to the backup, too. Only allowed if the player's data could be loaded with them.</param>
+    public void Save(bool updatesBackup = false)
     {
-        // "Values" first reads the files if needed, which sets IsUnreadable. Files that cannot be read must not be overwritten.
+        // Get the values before the check of IsUnreadable. If they are not in memory yet, this reads the files and sets IsUnreadable.
         string text = JsonSerializer.Serialize(Values);
+        // Do not overwrite files that exist but cannot be read.
         if (IsUnreadable) return;
         try
         {
-            WriteFiles(text, isGood);
+            WriteFiles(text, updatesBackup);
             HasFailedToSave = false;
         }
         catch (Exception error) when (Storage.IsProblem(error))
@@ -58,18 +59,18 @@ public sealed class KeyValueStore(string path)
         }
     }
 
-    void WriteFiles(string text, bool isGood)
+    void WriteFiles(string text, bool updatesBackup)
     {
         // If the values come from the backup, the settings file is damaged. Keep it under another name.
         if (currentFile > 0) Storage.SetAside(path);
         Storage.Write(path, text);
         currentFile = 0;
         string backup = files[1];
-        if (isGood) Storage.Write(backup, text);
+        if (updatesBackup) Storage.Write(backup, text);
     }
 
-    /// <summary>Replaces values that make no sense with those of the backup. Returns false if there is no good backup.</summary>
-    public bool TakeCopy()
+    /// <summary>Replaces all values in memory with those of the backup. Called if the current ones are useless. Returns false if there is no backup.</summary>
+    public bool UseBackup()
     {
         currentFile++;
         values = Read();

@@ -117,13 +117,14 @@ static unsafe class X11
     static void ConnectInputMethod()
     {
         // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
-        if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
-        nint method = Open("");
+        const int Letters = 0;
+        const string AsInSystem = "", SimpleInput = "@im=none";
+        if (Marshal.PtrToStringUTF8(setlocale(Letters, AsInSystem)) is null or "C") setlocale(Letters, "C.UTF-8");
+        nint method = Open(AsInSystem);
         hasNoInputMethod = method == 0;
-        // An earlier call has already set up the simple text input of X11.
+        // Without an input method, a context can only belong to the simple text input of X11, which an earlier call has set up.
         bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
         if (alreadyUsesSimpleInput) return;
-        const string SimpleInput = "@im=none";
         if (hasNoInputMethod) method = Open(SimpleInput);
         if (method != 0) context = CreateContext(method);
         HandlesText = context != 0;

@@ -122,7 +122,7 @@ public class StorageTests : EngineTest
         string path = Path.Combine(folder, "settings.json");
         var store = new KeyValueStore(path);
         store.Set("volume", 5);
-        store.Save(isGood: true);
+        store.Save(updatesBackup: true);
         if (damage == null) File.Delete(path);
         else File.WriteAllText(path, damage);
 
@@ -145,7 +145,7 @@ public class StorageTests : EngineTest
         string path = Path.Combine(folder, "settings.json");
         var store = new KeyValueStore(path);
         store.Set("volume", 5);
-        store.Save(isGood: isHeld);
+        store.Save(updatesBackup: isHeld);
         if (!isHeld) File.WriteAllText(path, "{");
         string before = File.ReadAllText(path);
 

@@ -46,6 +46,15 @@ public sealed class DungeonLeaderPanel : Component
     /// <summary>The sign "One". It is visible while the player gives orders only to the leader.</summary>
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
+    // Clearer names for some members above, which the layout fills.
+    SceneObject EmptyStomachSign => objHaraEmpty;
+    SceneObject NoSkillReadySign => leaderSkill0Icon_;
+    SceneObject SkillReadySign => leaderSkill2Icon_;
+    SceneObject OrdersToAllSign => manualModePlateOff_;
+    SceneObject OrdersToLeaderSign => manualModePlateOn_;
+    Image Background => leaderStatusBG_;
+    Image[] MemberPictures => leaderIcon_;
+
     /// <param name="isNewLeader">Whether the leader has just changed. The gauges then show the new values without an animation.</param>
     public void Show(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain, bool isNewLeader)
     {
@@ -87,18 +96,18 @@ public sealed class DungeonLeaderPanel : Component
 
     void ShowSigns(KorvoMainPanelViewData view, int memberIndex)
     {
-        objHaraEmpty.Active = view.belly[memberIndex] == 0;
+        EmptyStomachSign.Active = view.belly[memberIndex] == 0;
         bool canUseSkill = view.skillShotFlag[memberIndex] != 0;
-        leaderSkill0Icon_.Active = !canUseSkill;
-        leaderSkill2Icon_.Active = canUseSkill;
-        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
+        NoSkillReadySign.Active = !canUseSkill;
+        SkillReadySign.Active = canUseSkill;
+        Background.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
         bool isHelperOfOtherPlayer = view.sukettoFlag[memberIndex] != 0;
         GuestLine.Active = isHelperOfOtherPlayer;
+        // In the mode "ScrambleMove", the player gives orders to each member, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
-        // Despite their names, the first of these signs says "All", and the second one "One".
-        manualModePlateOff_.Active = givesOrdersToAll;
-        manualModePlateOn_.Active = !givesOrdersToAll;
-        foreach (var (index, picture) in leaderIcon_.Index()) picture.Object.Active = index == memberIndex;
+        OrdersToAllSign.Active = givesOrdersToAll;
+        OrdersToLeaderSign.Active = !givesOrdersToAll;
+        foreach (var (index, picture) in MemberPictures.Index()) picture.Object.Active = index == memberIndex;
     }
 
     /// <summary>Returns the suffix of the sprite name for the background, which shows the state of the leader.</summary>

@@ -13,7 +13,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
 
-    int shownComment = -1, lastSurprise, lastLeaderChangeMode;
+    int shownComment = -1, lastSurprise, lastOrdersMode;
     bool isSurpriseCommentShown;
     double surpriseStart;
     dg.terrain.Index terrain;
@@ -79,13 +79,16 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         var view = GameData.Instance.viewData_;
         leaderNo = memberIndex;
-        // The panel with the order of turns is only visible while the player gives orders to all members.
-        if (lastLeaderChangeMode != view.leaderChangeEnableMode)
+        // This mode says whether the player gives orders to each member, or only to the leader.
+        var ordersMode = view.leaderChangeEnableMode;
+        if (lastOrdersMode != ordersMode)
         {
-            lastLeaderChangeMode = view.leaderChangeEnableMode;
+            lastOrdersMode = ordersMode;
+            // Show or hide the panel with the order of turns, which is only visible while the player gives orders to each member.
             GameData.Instance.dungeon!.turnPanelWindow_.UpdateTurnPanel();
         }
-        if (view.XID[memberIndex] != 0) Leader.Show(view, memberIndex, terrain, isNewLeader);
+        bool isMemberInParty = view.XID[memberIndex] != 0;
+        if (isMemberInParty) Leader.Show(view, memberIndex, terrain, isNewLeader);
     }
 
     /// <summary>Sets whether a long press on a member's plate opens the details of this member.</summary>

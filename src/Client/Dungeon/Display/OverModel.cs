@@ -55,7 +55,7 @@ public sealed class OverModel : Component, IUpdate
     Vector2 FindPlace()
     {
         if (IsBelow) return BelowModel();
-        if (IsAside && target is CharacterModel character) return AwayFromParty(character);
+        if (IsAside && target is CharacterModel character) return PlaceWithoutCoveringParty(character);
         return OnScreen(target!.GetPopupPoint());
     }
 
@@ -65,18 +65,20 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns the position on the screen just below the model.</summary>
     Vector2 BelowModel()
     {
-        // Measure from the front end of the body. A snout that points to the camera can be lower on the screen than the feet.
-        var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
-        return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
+        // Go from the feet to the front end of the body. A snout that points to the camera can be lower on the screen than the feet.
+        var feetToFrontEnd = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
+        return OnScreen(target.TransformObject.WorldPosition + feetToFrontEnd) - new Vector2(0, Size.Y / 2);
     }
 
     /// <summary>Returns the position above or below a character where this UI element does not cover the party.</summary>
-    Vector2 AwayFromParty(CharacterModel character)
+    Vector2 PlaceWithoutCoveringParty(CharacterModel character)
     {
+        // The camera always looks at the party.
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
         bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
         if (isInFrontOfParty) return BelowModel();
-        var aboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, DistanceFromHead);
+        const string Head = "EX_SP1";
+        var aboveHead = OnScreen(character.GetBonePosition(Head)) + new Vector2(0, DistanceFromHead);
         float x = aboveHead.X + ShiftBesideHead(character, aboveHead);
         float y = MathF.Min(aboveHead.Y, MaxY);
         // Keep the element on the screen, whose middle is at 0.
@@ -87,7 +89,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns how far the element moves to the right of the place above the head; below 0 if it moves to the left.</summary>
     float ShiftBesideHead(CharacterModel character, Vector2 aboveHead)
     {
-        // The more the place above the head is too high on the screen, the farther the element moves to the side.
+        // Move the element to the side if the place above the head is too high on the screen: the higher, the farther.
         float excessHeight = aboveHead.Y - MaxY;
         float partOfFullShift = Math.Clamp(excessHeight / FullShiftHeight, 0, 1);
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;

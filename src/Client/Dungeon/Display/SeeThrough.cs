@@ -67,14 +67,16 @@ public sealed class SeeThrough : Component, IUpdate
 
     static bool IsMeantForTargetBehind(SceneObject button, (Vector2 Min, Vector2 Max) target, Vector2 touch)
     {
+        // A touch on the middle of the button is always meant for the button.
         if (HitsMiddleOf(button, touch)) return false;
         var buttonSize = button.Rect!.Size;
         var buttonMiddle = MiddleOnCanvas(button);
         var targetSize = target.Max - target.Min;
         bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
-        bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
-        if (Covers(target, touch) && !isButtonInsideTarget) return true;
-        // If the touch has just missed the target, or the button lies inside a large target, the nearer middle decides.
+        bool isButtonOverLargeTarget = isTargetLarge && Covers(target, buttonMiddle);
+        // A touch on the target is meant for the target, unless the target is so large that the player could then hardly press the button.
+        if (Covers(target, touch) && !isButtonOverLargeTarget) return true;
+        // Otherwise the touch can be meant for both. Choose the target if its middle is nearer to the touch than the middle of the button.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }

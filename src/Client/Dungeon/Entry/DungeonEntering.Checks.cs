@@ -47,9 +47,9 @@ public static partial class DungeonEntering
             case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
             case ResultCode.EnterDungeonError_LocalStorageFileError or ResultCode.EnterDungeonError_RunOfNewerGame:
                 return await Refuse(GameData.ReasonOf(result));
-            // The question depends on whether a defeat costs items in the dungeon that this party enters.
-            case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
-            case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
+            // Another party is still in a dungeon, so ask the player. "Risk" means that a defeat in the chosen dungeon costs items.
+            case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmSecondParty(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
+            case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmSecondParty(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:
                 await Server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{result}"));
                 return false;
@@ -171,7 +171,7 @@ public static partial class DungeonEntering
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
     /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for a rescue, asks only once.</summary>
-    static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
+    static async Routine<bool> ConfirmSecondParty(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;
         if (rescueId > 0 && rescueId == agreedRescueId) return true;

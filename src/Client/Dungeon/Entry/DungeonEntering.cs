@@ -64,7 +64,7 @@ public static partial class DungeonEntering
         bool isRescue = rescueId >= 0;
         await Wait.For(() => !ScenarioScriptManager.Instance.IsTaskExecution);
         var dungeon = Data.GetDungeonDataInfo(chosenIndex);
-        var enteredIndex = OpeningCopyOf(dungeon);
+        var enteredIndex = FindVersionToEnter(dungeon);
         string key = Guid.NewGuid().ToString("N")[..KeyLength];
         uint seed = (uint)Fate.Dice().NextInt64(1L << 32);
         int floor = usePortal ? dungeon.TotalState.portalOpenFloor : 1;
@@ -118,6 +118,7 @@ public static partial class DungeonEntering
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
+            // "Suketto" is a helper. If the one of the first dungeons is missing after an error, add a new one.
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             // A lesson may have turned off saving. Turn it on again for the run.
             Server.DoNotSavePlayerData = false;
@@ -173,15 +174,17 @@ public static partial class DungeonEntering
         return suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
     }
 
-    /// <summary>Returns the dungeon that the party really enters. The first two of the story have versions for new players.</summary>
-    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
+    /// <summary>Returns the dungeon that the party really enters: for the first two dungeons of the story, a version for new players.</summary>
+    public static dg.dungeon.Index FindVersionToEnter(dg.dungeon.DataInfo dungeon)
     {
         const int FirstStoryDungeon = DungeonIndex.D11001, SecondStoryDungeon = DungeonIndex.D11002;
+        const int FirstForNewPlayers = DungeonIndex.D01050, SecondForNewPlayers = DungeonIndex.D01051;
         if (dungeon.IsCleared()) return dungeon.DungeonIndex;
+        // Until the player has cleared them, the first two dungeons of the story are replaced by versions with a tutorial.
         return (int)dungeon.DungeonIndex switch
         {
-            FirstStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01050,
-            SecondStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01051,
+            FirstStoryDungeon => (dg.dungeon.Index)FirstForNewPlayers,
+            SecondStoryDungeon => (dg.dungeon.Index)SecondForNewPlayers,
             _ => dungeon.DungeonIndex,
         };
     }

@@ -14,7 +14,8 @@ public sealed class JCostResultView
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
         isPartyChecked = !ignoreCheck;
-        // An "Ng" flag is set if the party fails the condition. "TZ" is the terrain where a character is at home.
+        // "JCost" stands for the conditions of a dungeon. Add lists a condition, or does nothing if its text is null.
+        // A flag with "Ng" is set if the party fails the condition. "TZ" is the terrain where a character is at home.
         if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
         Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
         if (jcost.GetClassRank() != 0) Add(jcostResult.classRankNgFlag, JCOST_CONDITION_CLASS_RANK, jcost.GetClassRank());

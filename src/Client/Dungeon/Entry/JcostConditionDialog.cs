@@ -44,12 +44,14 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         var dungeon = param.Dungeon.DungeonIndex;
         // Without a number, check the party that the player has chosen (currentPrisetNo).
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
+        // "JCost" stands for the conditions that a party must meet to enter the dungeon.
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
         // Despite its name, IgnoreGuest says that the list shows the conditions without checking the party.
         bool onlyListsConditions = param.IgnoreGuest;
         var conditions = new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, ignoreCheck: onlyListsConditions).Result;
         foreach (var (isMet, text) in conditions) AddCondition(text, isMet);
-        ErrorMessage.Active = param.EnteringDungeon && verdict.resultCode != 0;
+        bool isRefused = verdict.resultCode != 0;
+        ErrorMessage.Active = param.EnteringDungeon && isRefused;
         DebugView.Object.Active = param.DebugView;
         if (param.DebugView) DebugView.Text = Describe(param.Dungeon, party);
     }

@@ -35,13 +35,13 @@ static class BagItems
         return item;
     }
 
-    /// <summary>Returns the item into which the player merges others. He chooses these other items from the bag.</summary>
-    public static Item UsedOf(KorvoDoreoMenuParameter question)
+    /// <summary>Returns the item that the player improves by merging other items into it. He chooses these other items from the bag.</summary>
+    public static Item BaseItemOf(KorvoDoreoMenuParameter choice)
     {
-        var item = CreateItem(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
-        item.Count = question.useItemCount;
-        item.Price = question.useItemPrice;
-        item.DungeonFlags = question.useItemFlag;
+        var item = CreateItem(choice.useItemXID, choice.useItemIndex, GameData.KorvoCharToString(choice.useItemName));
+        item.Count = choice.useItemCount;
+        item.Price = choice.useItemPrice;
+        item.DungeonFlags = choice.useItemFlag;
         return item;
     }
 

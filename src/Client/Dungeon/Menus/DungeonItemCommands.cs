@@ -14,13 +14,13 @@ public sealed class DungeonItemCommands : Component
     /// <summary>Disables all three buttons.</summary>
     public void Clear()
     {
-        Refuse(Use, ITEM_COMMAND_DISABLE_USE);
-        Refuse(Throw, ITEM_COMMAND_DISABLE_THROW);
-        Refuse(Put, ITEM_COMMAND_DISABLE_PUTOFF);
+        Disable(Use, ITEM_COMMAND_DISABLE_USE);
+        Disable(Throw, ITEM_COMMAND_DISABLE_THROW);
+        Disable(Put, ITEM_COMMAND_DISABLE_PUTOFF);
     }
 
-    public void Refuse(int button, MESSAGE_MD_DUNGEON caption) => Set(button, caption, null);
-    public void Offer(int button, MESSAGE_MD_DUNGEON caption, Action act) => Set(button, caption, act);
+    public void Disable(int button, MESSAGE_MD_DUNGEON caption) => Set(button, caption, null);
+    public void Enable(int button, MESSAGE_MD_DUNGEON caption, Action act) => Set(button, caption, act);
     public void OnPress(int button) => acts[button]?.Invoke();
 
     void Set(int button, MESSAGE_MD_DUNGEON caption, Action? act)

@@ -36,13 +36,14 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
-        // Also update the records of the open menu, because the game core only sends them when a menu opens.
+        // The game core sends one record when the bag opens, and another one when the player has to choose an item. Both lists contain the item.
         var bag = GameData.Instance.itemData_;
-        var question = GameData.Instance.doreoData_;
+        var itemChoice = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);
-        Update(question.itemXID, question.itemFlag);
+        Update(itemChoice.itemXID, itemChoice.itemFlag);
+        // The item can also lie under the leader's feet.
         if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;
-        if (question.footItemXID == item.XId) question.footItemFlag = item.DungeonFlags;
+        if (itemChoice.footItemXID == item.XId) itemChoice.footItemFlag = item.DungeonFlags;
 
         void Update(uint[] xids, uint[] flags)
         {
@@ -55,8 +56,8 @@ public sealed partial class DungeonItemList2Manager
     {
         Commands.Clear();
         if (IsBag) OfferActs(item);
-        else if (CanDecide(item)) Commands.Offer(DungeonItemCommands.Use, ITEM_COMMAND_DECIDE, () => Decide(item?.XId ?? 0));
-        else Commands.Refuse(DungeonItemCommands.Use, ITEM_COMMAND_DISABLE_DECIDE);
+        else if (CanDecide(item)) Commands.Enable(DungeonItemCommands.Use, ITEM_COMMAND_DECIDE, () => Decide(item?.XId ?? 0));
+        else Commands.Disable(DungeonItemCommands.Use, ITEM_COMMAND_DISABLE_DECIDE);
     }
 
     /// <summary>Returns whether the player has chosen something that he can confirm now.</summary>
@@ -79,18 +80,20 @@ public sealed partial class DungeonItemList2Manager
     void OfferActs(Item? item)
     {
         if (item == null) return;
-        var (allowedMethods, useMode) = AllowedFor(item.XId);
-        var (useCaption, refusalCaption) = CaptionsOfUse(useMode);
-        // All buttons are disabled now. Give two of them the captions that fit this item.
-        Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
+        var (allowedActions, useMode) = AllowedFor(item.XId);
+        // The use of an item has a name that fits the item, such as "Eat" for food.
+        var (useCaption, captionIfDisabled) = CaptionsOfUse(useMode);
+        Commands.Disable(DungeonItemCommands.Use, captionIfDisabled);
+        // If the item lies under the leader's feet, the button for putting it down is the one for picking it up.
         bool liesUnderfoot = item.SortId == BagItems.Underfoot;
-        if (liesUnderfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
-        foreach (var (method, button, usualCaption) in acts)
+        if (liesUnderfoot) Commands.Disable(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        // Enable the buttons for all actions that the game core allows.
+        foreach (var (actionFlag, button, usualCaption) in acts)
         {
-            bool isAllowed = (allowedMethods & method) != 0;
+            bool isAllowed = (allowedActions & actionFlag) != 0;
             if (!isAllowed) continue;
-            var caption = method == MethodIndex_ItemUse ? useCaption : usualCaption;
-            Commands.Offer(button, caption, () => Act(item, method));
+            var caption = actionFlag == MethodIndex_ItemUse ? useCaption : usualCaption;
+            Commands.Enable(button, caption, () => Act(item, actionFlag));
         }
     }
 

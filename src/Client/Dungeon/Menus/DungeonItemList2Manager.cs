@@ -28,7 +28,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     FilterMode? savedFilter;
     int selectedRow = NoRow;
     /// <summary>The item that was last selected in the bag. Does not change while the player has to choose an item.</summary>
-    uint selectedXid;
+    uint lastSelectedInBag;
 
     public ScrollListBehaviour List { get; set; } = null!;
     public PoolBehaviour Rows { get; set; } = null!;
@@ -113,7 +113,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
         if (TrySelectItemOfLesson()) return;
         // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
-        bool isSelectedAgain = keepsSelection && TrySelectItem(selectedXid);
+        bool isSelectedAgain = keepsSelection && TrySelectItem(lastSelectedInBag);
         if (isSelectedAgain) List.Reveal(selectedRow);
         // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
@@ -172,15 +172,22 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         bool hasLessonMentionedItem = LessonItem != "";
         if (hasLessonMentionedItem)
         {
+            // Show all items, so that the player finds the one from the lesson.
             filter = FilterMode.All;
             savedFilter = null;
         }
         else if (IsChoosingItem)
         {
+            // Show all items while the player has to choose one, and remember his filter for afterwards.
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
         }
-        else RestoreFilter(hasGoods, hasJustOpenedBag: IsBag && !keepsSelection);
+        else
+        {
+            // The selection is only kept if the bag was open before.
+            bool hasJustOpenedBag = IsBag && !keepsSelection;
+            RestoreFilter(hasGoods, hasJustOpenedBag);
+        }
     }
 
     /// <summary>Restores the filter from before the player had to choose an item. If the party has unpaid goods, a newly opened bag shows only those.</summary>
@@ -204,13 +211,14 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void FillList()
     {
         var data = GameData.Instance;
-        // The record of the bag (itemData_) has another type than that of a choice, so convert it.
+        // Usually show the bag. Its record (itemData_) has another type than ItemsToChooseFrom, so convert the record.
         var bag = IsChoosingItem ? ItemsToChooseFrom : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         var items = BagItems.ItemsOf(bag).ToList();
         int bagSize = bag.BagUsefulSize;
         // Empty slots come first, so that the items are at the bottom, near the player's thumb.
         slots = [.. EmptySlots(items.Count, bagSize), .. FilledSlots(items)];
         bool hasFilter = filter != FilterMode.All;
+        // With a filter, the list has no empty slots. So the number of slots is the number of items that pass the filter.
         Number.Text = hasFilter ? $"{slots.Count}" : $"{items.Count}/{bagSize}";
         AddUnderfoot(bag);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
@@ -294,7 +302,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             // Tell the game core that the player looks at this item.
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
-            if (!IsChoosingItem) selectedXid = item.XId;
+            // The bag selects this item again after the player had to choose another one.
+            if (!IsChoosingItem) lastSelectedInBag = item.XId;
         }
         // While the player chooses items to merge, the panel for merging is visible instead of the description.
         if (Selected == null || IsChoosingMaterials) Explain.Hide();

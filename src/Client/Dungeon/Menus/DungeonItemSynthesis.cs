@@ -6,7 +6,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int maxChosen, maxCount;
+    int maxChosen, maxPieces;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
@@ -16,13 +16,13 @@ public sealed class DungeonItemSynthesis : Component
     /// <summary>The ids of the chosen items, in the order in which the player has chosen them.</summary>
     public uint[] Xids => [.. chosen.Select(item => item.XId)];
 
-    public void Open(KorvoDoreoMenuParameter question)
+    public void Open(KorvoDoreoMenuParameter choice)
     {
         chosen.Clear();
-        // An item can be a bundle of several pieces, so there are limits for the items and for their pieces.
-        maxChosen = question.MultiLimitItemCount;
-        maxCount = question.MultiLimitParameterCount;
-        var baseItem = BagItems.UsedOf(question);
+        // Limit how many items the player can choose, and how many pieces the improved item can have. Each chosen item adds one or more pieces.
+        maxChosen = choice.MultiLimitItemCount;
+        maxPieces = choice.MultiLimitParameterCount;
+        var baseItem = BagItems.BaseItemOf(choice);
         Before.Item = baseItem;
         After.Item = baseItem.Copy();
         Object.Active = true;
@@ -41,7 +41,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Toggle(Item item)
     {
         bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
-        bool hasRoom = After.Item!.Count < maxCount && chosen.Count < maxChosen;
+        bool hasRoom = After.Item!.Count < maxPieces && chosen.Count < maxChosen;
         if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
@@ -51,7 +51,7 @@ public sealed class DungeonItemSynthesis : Component
         int countBefore = Before.Item!.Count;
         int wantedCount = countBefore + chosen.Sum(item => item.Count);
         // Never lower the count of an item that is already above the limit.
-        int limit = Math.Max(maxCount, countBefore);
+        int limit = Math.Max(maxPieces, countBefore);
         After.Item!.Count = Math.Min(wantedCount, limit);
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";

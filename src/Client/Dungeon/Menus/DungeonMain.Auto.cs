@@ -6,21 +6,21 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// Automatic play. The party walks by itself while the player holds the button, or after he has locked it.
+// Automatic play. The party walks by itself while the player holds the button, or without a finger on it after he has locked automatic play on.
 public sealed partial class DungeonMain
 {
-    /// <summary>How far the player must swipe up to lock automatic play, in canvas units.</summary>
+    /// <summary>How far the player must swipe up to lock automatic play on, in canvas units.</summary>
     const float autoLockThresholdValue = 88;
-    /// <summary>In how many seconds the player must swipe up to lock automatic play.</summary>
+    /// <summary>In how many seconds the player must swipe up to lock automatic play on.</summary>
     const float autoLockThresholdTime = 2;
-    /// <summary>How many seconds the player must hold the button until the lock appears.</summary>
+    /// <summary>How many seconds the player must hold the button until the padlock appears.</summary>
     const float OffersLockAfter = 0.7f;
     /// <summary>A press on the button that is shorter than this counts as a tap, in seconds.</summary>
     const float ShortTap = 0.4f;
     // How many degrees per second the icon of the button turns.
     const float HeldTurn = 10, LockedTurn = 15;
     const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
-    const int Off = 0, Held = 1, LockedOn = 2;
+    const int Off = 0, OnWhileHeld = 1, LockedOn = 2;
 
     bool isAutoLocked, isAutoButtonHeld, isLockOffered, isPortraitShown;
     float autoPressTime;
@@ -28,12 +28,12 @@ public sealed partial class DungeonMain
 
     /// <summary>All buttons except the one for automatic play.</summary>
     public SceneObject manualButtons { get; set; } = null!;
-    /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
+    /// <summary>The padlock to which the player slides the finger to lock automatic play on.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
-    /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
+    /// <summary>The usual caption of the button. While automatic play is locked on, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Covers the whole screen while automatic play is locked. A touch ends it.</summary>
+    /// <summary>Covers the whole screen while automatic play is locked on. A touch on it ends automatic play.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
@@ -49,16 +49,16 @@ public sealed partial class DungeonMain
     public void OnDownAutoButton()
     {
         if (!CanPressButtons) return;
-        BeginSteering();
+        NotifyLessonAndHideGoalFlag();
         PlaySe("SE_SYS_AUTO_ON");
         isAutoLocked = false;
         isAutoButtonHeld = true;
         autoPressTime = (float)Clock.Now;
         autoPressPosition = PositionOfFingerOn(buttonAuto);
-        SetAutoPlay(Held);
+        SetAutoPlay(OnWhileHeld);
     }
 
-    /// <summary>Called when the player releases the button for automatic play. Locks automatic play if he has swiped up.</summary>
+    /// <summary>Called when the player releases the button for automatic play. Ends automatic play, unless he has swiped up to lock it on.</summary>
     public void OnUpAutoButton()
     {
         // IsLifted is false if something else than the player has ended the press, for example a dialog.
@@ -66,18 +66,18 @@ public sealed partial class DungeonMain
         bool isTap = hasPlayerReleased && Clock.Now - autoPressTime < ShortTap;
         if (hasPlayerReleased && !isAutoLocked && HasSwipedToLock()) OnClickAutoLockButton();
         ReleaseAutoButton();
-        // A player who only taps the button probably expects that the party now walks on by itself.
+        // Explain how to lock automatic play on. A player who only taps the button probably expects that the party goes on walking, but it has stopped.
         if (isTap && !isAutoLocked) Run(ExplainLock());
     }
 
-    /// <summary>Explains how to lock automatic play, after the turn. Before that, the game core may still ask the player something.</summary>
+    /// <summary>Explains how to lock automatic play on. Waits for the end of the turn, because the game core may still ask the player something.</summary>
     async Routine ExplainLock()
     {
         while (!CanPressButtons || ScreenLocker.IsModaled) await Wait.NextFrame;
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
     }
 
-    /// <summary>Returns whether the finger was swiped up, or is on the lock.</summary>
+    /// <summary>Returns whether the finger was swiped up, or is on the padlock.</summary>
     bool HasSwipedToLock()
     {
         bool isQuick = Clock.Now - autoPressTime < autoLockThresholdTime;
@@ -94,7 +94,7 @@ public sealed partial class DungeonMain
         else SetAutoPlay(Off);
     }
 
-    /// <summary>Locks automatic play, or ends it if it is locked.</summary>
+    /// <summary>Locks automatic play on, or ends it if it is locked on already.</summary>
     public void OnClickAutoLockButton()
     {
         if (isAutoLocked) DisableAutoLock(silent: false);
@@ -136,7 +136,7 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlay()
     {
-        // A new touch ends locked automatic play, unless it is on a story or a dialog.
+        // If automatic play is locked on, end it at the next touch, unless the touch is meant for a story or a dialog.
         bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (isAutoButtonHeld && !isAutoLocked) OfferLock();
@@ -146,7 +146,7 @@ public sealed partial class DungeonMain
         rotateAutoImage_.Angles -= new Vector3(0, 0, degreesPerSecond * Clock.Delta);
     }
 
-    /// <summary>Shows the lock after the button was held for a while, and locks automatic play when the finger reaches it.</summary>
+    /// <summary>Shows the padlock after the button was held for a while, and locks automatic play on when the finger reaches the padlock.</summary>
     void OfferLock()
     {
         bool isHeldForAWhile = Clock.Now - autoPressTime > OffersLockAfter;
@@ -175,11 +175,11 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlayButtons()
     {
-        // While automatic play is locked, it goes on without a finger on the button, and ends at the next touch of the screen.
+        // While automatic play is locked on, it needs no finger on the button, and ends at the next touch of the screen.
         UsualCaption.Active = !isAutoLocked;
         LockedCaption.Active = isAutoLocked;
         TouchCatcher.Active = isAutoLocked;
-        // The lock is the place to which the player slides the finger to lock automatic play.
+        // Show the padlock, to which the player can slide the finger to lock automatic play on.
         Padlock.Active = isLockOffered && !isAutoLocked;
         bool areOtherButtonsHidden = isLockOffered || isAutoLocked || HasPanel;
         manualButtons.ScaleTo(areOtherButtonsHidden ? 0 : 1, ChangeTime);

@@ -21,16 +21,16 @@ public sealed partial class DungeonMain
     {
         // The mode says what the player has to choose: nothing, items, or a member who gets an item ("Dareni").
         bool choosesMember = mode == DoreDare.Dareni;
-        bool isRefresh = isOpenItemMenu_ && mode == NothingToChoose;
-        if (!isRefresh) PrepareForMenu();
+        bool isAlreadyOpen = isOpenItemMenu_ && mode == NothingToChoose;
+        if (!isAlreadyOpen) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
-        // If the player has just cancelled a choice, its panel is still closing. Then select the same item as before.
-        bool wasChoosing = itemList_.Mode != NothingToChoose;
-        bool hasCancelledChoice = wasChoosing && itemList_.Panel.IsMoving;
-        itemList_.OpenMenu(mode, keepsSelection: isRefresh || hasCancelledChoice);
+        // The list still has its previous mode here. If the player has just cancelled a choice, the panel is still closing.
+        bool hadToChoose = itemList_.Mode != NothingToChoose;
+        bool hasJustCancelledChoice = hadToChoose && itemList_.Panel.IsMoving;
+        itemList_.OpenMenu(mode, keepsSelection: isAlreadyOpen || hasJustCancelledChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (isRefresh) return;
+        if (isAlreadyOpen) return;
         int selectedMember = choosesMember ? SuggestedMember : LeaderIndex;
         SetCurrentChara(selectedMember);
     }
@@ -83,6 +83,7 @@ public sealed partial class DungeonMain
             bool wantsItemUnderfoot = data.itemData_.footFlag != 0;
             // The item underfoot takes precedence over the one that a lesson has mentioned.
             if (wantsItemUnderfoot) itemList_.LessonItem = "";
+            // What lies underfoot can also be stairs or a portal. Then leave the floor instead of opening the bag.
             bool hasTakenStairs = TryLeaveFloor(data.itemData_);
             if (!hasTakenStairs) OpenBag(NothingToChoose);
         }

@@ -71,7 +71,7 @@ public sealed partial class DungeonMain
     public void OnDownSteppingButton()
     {
         if (!CanPressButtons) return;
-        BeginSteering();
+        NotifyLessonAndHideGoalFlag();
         isWaitButtonHeld = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -148,17 +148,19 @@ public sealed partial class DungeonMain
     /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if it is locked on. Otherwise it always ends.</param>
     public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
-        // Locked automatic play needs no finger, so it does not end when the buttons are released below.
+        // End automatic play that is locked on. ReleaseAutoButton only ends it if the player is holding its button.
         if (!keepsLockedAutoPlay && isAutoLocked) DisableAutoLock(silent: true);
+        // Release the ring that steers the party.
         OnUpRingButton();
         PassTouchesToCore(isOn: false);
         ReleaseAutoButton();
+        // "Stepping" means that the party waits while the player holds the button.
         OnUpSteppingButton();
-        GameData.Instance.HideHoldSigns();
+        GameData.Instance.HideSignsForHeldButtons();
     }
 
-    /// <summary>Called when the player begins to steer the party. Removes the flag at the place to which he has sent it.</summary>
-    void BeginSteering()
+    /// <summary>Called when the player presses a button that moves the party. Hides the flag at the place to which he had sent the party before.</summary>
+    void NotifyLessonAndHideGoalFlag()
     {
         NotifyTutorial();
         AutoMap.Current?.HideGoalFlag();

@@ -27,11 +27,12 @@ public sealed partial class DungeonMain
 
     static void SwitchOrders(KorvoMainPanelViewData view)
     {
+        // In the mode "ScrambleMove", the player gives orders to each member in turn, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
-        bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
-        // After the switch, a member who still waits for an order would act by itself, so ask the player first.
-        bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
-        if (!isTurnInterrupted)
+        bool isLeadersTurn = view.turnInputLeaderFlag != 0;
+        // In the turn of another member, ask the player first. After the switch, this member would act without his order.
+        bool needsConfirmation = givesOrdersToAll && !isLeadersTurn;
+        if (!needsConfirmation)
         {
             GameData.SwitchCommand();
             return;

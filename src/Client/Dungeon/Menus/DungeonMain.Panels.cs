@@ -5,18 +5,19 @@ namespace Quorlane.Client.Dungeon;
 // The panels with the bag and the skills, which open in place of the buttons.
 public sealed partial class DungeonMain
 {
-    const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
+    const float SwapTime = 0.3f, MaskDelay = 0.5f;
 
     /// <summary>When buttons and panels stop moving. Earlier taps are ignored, because they were meant for the previous controls.</summary>
     double settledTime;
     int leaderInLastFrame;
-    float? leaderX;
+    float? leaderPanelX;
 
     /// <summary>The button for automatic play. It is hidden while a panel is open.</summary>
     public SceneObject buttonAuto { get; set; } = null!;
     public SceneObject menuButton_ { get; set; } = null!;
     /// <summary>The panel with all values of the leader.</summary>
     public SceneObject objLeader_ { get; set; } = null!;
+    SceneObject LeaderPanel => objLeader_;
     /// <summary>The switches at the edge of the screen.</summary>
     public SceneObject sideSwitches_ { get; set; } = null!;
 
@@ -81,26 +82,29 @@ public sealed partial class DungeonMain
     void SetButtonsVisible(bool isVisible)
     {
         float scale = isVisible ? 1 : 0;
-        settledTime = Clock.Now + ChangePlacesTime;
+        // Ignore taps until all controls have reached their places.
+        settledTime = Clock.Now + SwapTime;
         manualButtons.StopTweens();
-        manualButtons.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
-        buttonAuto.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        manualButtons.ScaleTo(scale, SwapTime, Ease.OutCubic);
+        buttonAuto.ScaleTo(scale, SwapTime, Ease.OutCubic);
         menuButton_.Active = isVisible;
         sideSwitches_.Active = isVisible;
         // Also hide the buttons of the map, because they would take touches that are meant for the floor.
-        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
-        leaderX ??= objLeader_.Position.X;
-        float x = isVisible ? leaderX.Value : leaderX.Value - Engine.Screen.CanvasSize.X;
-        objLeader_.MoveXTo(x, ChangePlacesTime, Ease.OutCubic);
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, SwapTime, Ease.OutCubic);
+        // The panel with the values of the leader leaves the screen on the left side, or comes back.
+        leaderPanelX ??= LeaderPanel.Position.X;
+        float leftOfScreen = leaderPanelX.Value - Engine.Screen.CanvasSize.X;
+        LeaderPanel.MoveXTo(isVisible ? leaderPanelX.Value : leftOfScreen, SwapTime, Ease.OutCubic);
     }
 
     /// <summary>Lets the panel of a new leader slide in from the side.</summary>
     public void SetLeaderChangeCutin()
     {
         // Let a running animation end. If several quick changes restarted it, the panel would stay off the screen.
-        if (HasPanel || objLeader_.IsMoving()) return;
-        leaderX ??= objLeader_.Position.X;
-        objLeader_.MoveXTo(leaderX.Value, ChangePlacesTime, Ease.OutCubic).From(leaderX.Value - Engine.Screen.CanvasSize.X);
+        if (HasPanel || LeaderPanel.IsMoving()) return;
+        leaderPanelX ??= LeaderPanel.Position.X;
+        float leftOfScreen = leaderPanelX.Value - Engine.Screen.CanvasSize.X;
+        LeaderPanel.MoveXTo(leaderPanelX.Value, SwapTime, Ease.OutCubic).From(leftOfScreen);
     }
 
     /// <summary>Tells a lesson that the player has pressed something, so that the lesson can go on.</summary>

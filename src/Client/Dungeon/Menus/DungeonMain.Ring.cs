@@ -49,26 +49,28 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Shows the button for automatic play in place of the ring while a lesson explains this button.</summary>
-    public void LendRingPlace()
+    public void ShowAutoButtonForLesson()
     {
         if (!isRingMode) return;
+        // The button for automatic play and the ring have the same place on the screen. Show the button until the lesson is over.
         SetRingMode(false);
         Run(ShowRingWhenIdle());
 
         async Routine ShowRingWhenIdle()
         {
+            // Do not replace the button while the player is using it.
             do await Wait.NextFrame;
-            while (IsLessonOn() || isAutoButtonHeld || isAutoLocked || Input.Touches.Count > 0);
+            while (IsLessonHighlighting() || isAutoButtonHeld || isAutoLocked || Input.Touches.Count > 0);
             SetRingMode(true);
         }
     }
 
-    bool IsLessonOn() => maskManager_!.IsTouchRequired || maskManager_.CheckFrame.Active;
+    bool IsLessonHighlighting() => maskManager_!.IsTouchRequired || maskManager_.CheckFrame.Active;
 
     public void OnDownRingButton()
     {
         if (!CanPressButtons) return;
-        BeginSteering();
+        NotifyLessonAndHideGoalFlag();
         isRingHeld = true;
         // On the arrow in the middle, the finger points in no direction, so use the direction of the arrow.
         SendRing(AngleOfFingerOnRing() ?? arrowAngle);
@@ -106,7 +108,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // The ring is released. There is a last direction to send, because otherwise nothing would have changed.
+        // The ring was released, so send its last direction. sentAngle is not null here, or it would equal "angle" and the method would have returned.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

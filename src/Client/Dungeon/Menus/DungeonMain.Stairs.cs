@@ -7,7 +7,7 @@ public sealed partial class DungeonMain
 {
     const float MaxBannerTime = 3;
     /// <summary>Tells the game core which part of the client sends the answer.</summary>
-    const int CallingPlace = 193;
+    const int SenderOfAnswer = 193;
 
     bool isTakingStairs;
 
@@ -23,8 +23,8 @@ public sealed partial class DungeonMain
             double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => !IsBannerAppearing() || Clock.Now > end);
             isTakingStairs = false;
-            // With this answer, the game core takes the party to the next floor.
-            GameData.AnswerYesNo(isYes: true, CallingPlace);
+            // The game core has asked whether the party takes the stairs. With this answer, it opens the next floor.
+            GameData.AnswerYesNo(isYes: true, SenderOfAnswer);
         }
 
         static bool IsBannerAppearing() => Banner.Current is { IsNextFloorAnimation: true };

@@ -149,16 +149,18 @@ public sealed partial class DungeonResultManager : Component
     async Routine CountScore()
     {
         bool isTower = run.babelScoreFlag != 0;
-        // Outside of the tower, first count up to the score without the bonuses.
-        if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
+        long scoreWithoutBonuses = run.GetScoreBase64bit(), finalScore = run.GetScore64bit();
+        // Only the tower has no bonuses.
+        if (!isTower) await pace.Count(Score.Points, scoreWithoutBonuses);
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
-        await pace.Count(Score.Points, run.GetScore64bit());
+        await pace.Count(Score.Points, finalScore);
         while (Score.AreDiamondsDropping) await Wait.NextFrame;
-        if (Score.HasGold) Say(RESULT_MASCOT__GOLD, animation: "WayOut");
+        if (Score.HasGoldDiamond) Say(RESULT_MASCOT__GOLD, animation: "WayOut");
+        // The score is high enough for another diamond, but the player does not get it, because he has not cleared the dungeon.
         else if (Score.HasMissedDiamond) Say(RESULT_MASCOT__NOT_CLEARED, animation: "Calm");
         bool hasNewHighScore = isTower && run.highScoreFlag != 0;
-        if (hasNewHighScore) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
+        if (hasNewHighScore) await CommonDialogDeathPromenadeScore.Open(finalScore);
     }
 
     void CommentOnResult()

@@ -8,7 +8,7 @@ public sealed class DungeonStageResultManager : Modal
     const float StartX = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
 
     /// <summary>Tells the game core which part of the client sends the answer.</summary>
-    const int CallingPlace = 195;
+    const int SenderOfAnswer = 195;
     readonly ResultPace pace = new();
 
     public SceneObject Panel { get; set; } = null!;
@@ -18,7 +18,7 @@ public sealed class DungeonStageResultManager : Modal
 
     /// <summary>Shows the result of a stage. The run goes on afterwards, even if an error has occurred.</summary>
     public static void Open(KorvoDungeonStageResultViewParameter stage) =>
-        Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, CallingPlace));
+        Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, SenderOfAnswer));
 
     public void Hurry() => pace.Hurry();
 

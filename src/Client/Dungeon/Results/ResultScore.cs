@@ -29,7 +29,7 @@ public sealed class ResultScore : Component, IUpdate
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
-    public bool HasGold => landedDiamonds == diamondSounds.Length;
+    public bool HasGoldDiamond => landedDiamonds == diamondSounds.Length;
 
     /// <summary>Whether the score is high enough for another diamond, which the player only gets for clearing the dungeon.</summary>
     public bool HasMissedDiamond => HasDiamonds(neededScores) && landedDiamonds < neededScores.Length && Points.Value >= neededScores[landedDiamonds];
@@ -149,13 +149,15 @@ public sealed class ResultScore : Component, IUpdate
     {
         if (!HasDiamonds(neededScores)) return 1;
         int reachedDiamonds = neededScores.Count(neededScore => score >= neededScore);
+        // After the last diamond, the rest of the gauge fills at the same speed as before it.
         int nextDiamond = Math.Min(reachedDiamonds, neededScores.Length - 1);
         uint previousScore = nextDiamond == 0 ? 0 : neededScores[nextDiamond - 1];
         float progressToNext = (score - previousScore) / (float)Math.Max(neededScores[nextDiamond] - previousScore, 1);
         // The gauge is divided into one part for each diamond, and the arrow of a diamond is in the middle of its part.
         float nextArrow = nextDiamond + 0.5f;
         float previousArrow = nextDiamond == 0 ? 0 : nextArrow - 1;
-        float filledParts = previousArrow + progressToNext * (nextArrow - previousArrow);
+        float distanceToNextArrow = nextArrow - previousArrow;
+        float filledParts = previousArrow + progressToNext * distanceToNextArrow;
         return Math.Min(filledParts / neededScores.Length, 1);
     }
 

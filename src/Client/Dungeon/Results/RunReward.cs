@@ -53,13 +53,11 @@ public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, b
 
     static RunReward Read(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
-        // Get reads a field of this reward. "Vellin" is money, "Magic" is the premium currency, and "XTitle" a player's title.
-        int eventPoints = Get<int>("EventPoint");
-        // If the reward is event points, show their number as the count of an item.
-        short itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
+        // The record has the same fields for each kind of reward. Only their prefixes differ, as in firstClearRewardVellin and bossDropRewardVellin.
+        // "Vellin" is money, "Magic" is the premium currency, and "XTitle" a player's title.
         var gift = new KorvoGiftRewardResult
         {
-            itemIndex = Get<uint>("ItemIndex"), itemCount = itemCount,
+            itemIndex = Get<uint>("ItemIndex"), itemCount = CountThings(),
             creatureXID = Get<uint>("CreatureXID"), creatureCount = Get<short>("CreatureCount"), recipeIndex = Get<uint>("RecipeIndex"),
             xtitleIndex = (int)Get<uint>("XTitleIndex"), vellin = Get<int>("Vellin"), guildPoint = short.CreateSaturating(Get<uint>("GuildPoint")),
             guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
@@ -68,9 +66,16 @@ public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, b
         Get<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
         bool isNewCharacter = gift.creatureXID != 0;
         if (isNewCharacter) AddSpeciesAndLevel(gift);
-        bool isPremiumCurrency = gift.magicRequestID != 0;
-        if (isPremiumCurrency) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
+
+        // Event points and premium currency are counted like items.
+        short CountThings()
+        {
+            bool isPremiumCurrency = Get<uint>("MagicRequestID") != 0;
+            if (isPremiumCurrency) return Get<short>("MagicCount");
+            int eventPoints = Get<int>("EventPoint");
+            return eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
+        }
 
         T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
     }

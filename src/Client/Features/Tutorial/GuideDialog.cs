@@ -55,8 +55,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     bool IsLast => page_no == text.Pages.Count - 1;
     IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
-    /// <summary>Whether the dialog closes at this page and leaves its balloon on the screen, so that the player can go on.</summary>
-    bool LeavesBalloonOnScreen
+    /// <summary>Whether the dialog closes at this page, but its balloon stays on the screen while the player does what the guide has said.</summary>
+    bool ClosesButKeepsBalloon
     {
         get
         {
@@ -68,15 +68,17 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     }
 
     /// <summary>Opens the dialog, after a delay if the text begins with a tag such as "[delay:1.5]".</summary>
-    /// <param name="bWait">Whether the promise waits for the answer of a delayed dialog, if <see cref="GuideDelay.IsAwaited"/> allows it.</param>
+    /// <param name="bWait">False to return <see cref="NotAwaited"/> at once if the dialog opens later. If true, the delay's tag decides this.</param>
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if there was none.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         // "Fukidashi" means balloon. Remove the previous one.
         Mask?.ClearFukidashi();
+        // The message can begin with a tag that delays the dialog, and that names controls to disable at once. Take removes this tag.
         var delay = GuideDelay.Take(ref message);
-        foreach (string control in delay.Disable) Mask?.SetDisable(control);
+        foreach (string control in delay.ControlsToDisable) Mask?.SetDisable(control);
         bool speaksAtOnce = delay.Seconds == 0;
+        // Only dialogs in a dungeon can be delayed.
         if (speaksAtOnce || Dungeon is not { } dungeonScreen) return OpenCustom(opt, message);
         var answer = dungeonScreen.Run(OpenLater(dungeonScreen, opt, message, delay.Seconds)).AsPromise();
         return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
@@ -117,7 +119,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (LeavesBalloonOnScreen) Close(NoButtonNeeded);
+        if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
     }
 
     public void OnModalBackKeyPushed()
@@ -153,9 +155,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        bool needsNoAnswer = LeavesBalloonOnScreen;
-        ScreenLocker.UnlockForTutorial(needsNoAnswer ? 0 : UnlockDelay);
-        if (needsNoAnswer) Close(NoButtonNeeded);
+        // If the first page only asks the player to do something, close the dialog at once. Its balloon stays until he has done it.
+        bool closesAtOnce = ClosesButKeepsBalloon;
+        ScreenLocker.UnlockForTutorial(closesAtOnce ? 0 : UnlockDelay);
+        if (closesAtOnce) Close(NoButtonNeeded);
         return answered;
     }
 
@@ -184,10 +187,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        bool closesNow = LeavesBalloonOnScreen;
+        // At some pages, the dialog closes, but its balloon stays while the player uses the highlighted control.
+        bool letsPlayerAct = ClosesButKeepsBalloon;
         // While the guide speaks, no arrow points at the highlighted control.
-        Mask?.IsGuideSpeaking = !closesNow;
-        bool needsNoTap = closesNow && IsLast;
+        Mask?.IsGuideSpeaking = !letsPlayerAct;
+        bool needsNoTap = letsPlayerAct && IsLast;
         form.Show(Page, awaitsTap: !needsNoTap);
         if (text.IsBalloon) PlaceBalloon();
         ShowPageButtons();
@@ -223,7 +227,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     {
         if (!IsAlive) return;
         // SetFukidashi keeps the balloon on the screen after the dialog has closed.
-        if (LeavesBalloonOnScreen) Mask?.SetFukidashi(Balloon, LaterPages);
+        if (ClosesButKeepsBalloon) Mask?.SetFukidashi(Balloon, LaterPages);
         else Mask?.RemoveHighlight();
         ScreenLocker.Close(Object);
         ReturnToCaller(buttonId);

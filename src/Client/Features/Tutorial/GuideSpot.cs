@@ -23,10 +23,10 @@ static class GuideSpot
     {
         var monsters = World.GetCharacterModelList().Where(model => model.IsMonster && IsThere(model));
         if (look != "") monsters = monsters.Where(model => model.IsLookOf(look));
-        return Follow(Nearest(monsters, PlaceOf));
+        return Follow(FindNearest(monsters, PlaceOf));
     }
 
-    public static Func<Vector3?>? FindItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
+    public static Func<Vector3?>? FindItemOnFloor() => Follow(FindNearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
     /// <summary>Finds the part of the terrain that a lesson talks about; null if the player can touch none near the party.</summary>
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
@@ -35,12 +35,14 @@ static class GuideSpot
         var cells = from floor in World.GetObjectList<RandomMapModel>()
                     from place in floor.Find(part)
                     select new CellOfFloor(floor, place);
-        // Free ground is chosen at some distance, so that the player can watch the party walk there.
-        float distance = part == "floor" ? GroundDistance : 0;
-        var nearest = Nearest(cells, placeOf: cell => cell.Place, distance, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
-        if (nearest == null) return null;
-        // The lesson calls this function again and again. A control can cover the place until the camera has stopped.
-        return () => IsFree(OnScreen(nearest.Place)) ? nearest.Place : null;
+        // Choose the cell that is nearest to the party. But free ground must be at some distance, so that the player can watch the party walk there.
+        float distanceFromParty = part == "floor" ? GroundDistance : 0;
+        var chosen = FindNearest(cells, placeOf: cell => cell.Place, distanceFromParty, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
+        if (chosen == null) return null;
+        // The lesson calls this function in each frame, because a control can cover the place until the camera has stopped.
+        return PlaceUnlessCovered;
+
+        Vector3? PlaceUnlessCovered() => IsFree(OnScreen(chosen.Place)) ? chosen.Place : null;
     }
 
     sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
@@ -74,12 +76,13 @@ static class GuideSpot
         return floor.IsInSight(place + towardCamera * AlmostHalfCell, camera);
     }
 
-    /// <summary>Returns the candidate whose distance from the party is closest to <paramref name="distance"/>; null if the player can touch none.</summary>
-    static T? Nearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isSuitable = null) where T : class
+    /// <summary>Returns the candidate that is nearest to the party; null if the player can touch none.</summary>
+    /// <param name="wantedDistance">If this is above 0, returns the candidate whose distance from the party is most similar to this one.</param>
+    static T? FindNearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float wantedDistance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;
         var sorted = candidates.Where(candidate => IsInReach(placeOf(candidate)))
-            .OrderBy(candidate => MathF.Abs(Vector3.Distance(placeOf(candidate), party) - distance));
+            .OrderBy(candidate => MathF.Abs(Vector3.Distance(placeOf(candidate), party) - wantedDistance));
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 

@@ -9,20 +9,20 @@ namespace Quorlane.Client.Features.Tutorial;
 sealed class GuideText
 {
     public const string PageEnd = "[pr]";
-    const string Section = "[split:", Balloon = "[fukidashi:";
+    const string SectionStart = "[split:", BalloonStart = "[fukidashi:";
 
     /// <param name="message">The text. It can have sections, as in "[split:caption]Title[split:text]Words[split:money]120".</param>
     public GuideText(string message)
     {
         message = message.Replace('\r', '\n');
-        if (message.Contains(Section))
+        if (message.Contains(SectionStart))
         {
             var sections = ReadSections(message);
             Title = sections.GetValueOrDefault("caption")?.TrimEnd();
             Money = sections.GetValueOrDefault("money")?.Trim();
             message = sections.GetValueOrDefault("text", "");
         }
-        IsBalloon = message.Contains(Balloon);
+        IsBalloon = message.Contains(BalloonStart);
         IsPaged = message.Contains(PageEnd);
         var writtenPages = message.Split(PageEnd).Where(page => page.Trim() != "");
         Pages = IsPaged ? [.. writtenPages.Select(GuidePage.Read)] : [new() { Words = message.TrimEnd() }];
@@ -31,8 +31,9 @@ sealed class GuideText
 
     static Dictionary<string, string> ReadSections(string message)
     {
+        // The message has the form "[split:caption]Title[split:text]Words".
         var sections = new Dictionary<string, string>();
-        foreach (string section in message.Split(Section, StringSplitOptions.RemoveEmptyEntries))
+        foreach (string section in message.Split(SectionStart, StringSplitOptions.RemoveEmptyEntries))
         {
             string[] nameAndContent = section.Split(']', 2);
             sections[nameAndContent[0]] = nameAndContent[^1];
@@ -123,18 +124,21 @@ sealed record GuidePage
 }
 
 /// <summary>How long a guide waits before speaking, in seconds. Below 0, he waits until the player can act.</summary>
-/// <param name="IsAside">Whether an "@" in the tag reverses <see cref="IsAwaited"/>.</param>
-/// <param name="Disable">The names of controls that are disabled at once.</param>
-readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
+/// <param name="HasAtSign">Whether the tag contains an "@". This reverses whether the caller waits until the guide has spoken.</param>
+/// <param name="ControlsToDisable">The names of controls that are disabled at once.</param>
+readonly record struct GuideDelay(float Seconds, bool HasAtSign, string[] ControlsToDisable)
 {
-    /// <summary>Whether the caller waits until the guide has spoken. Usually, it does so if the guide speaks after a fixed time.</summary>
+    /// <summary>
+    /// Whether the caller waits until the guide has spoken. Without an "@", it waits if the guide speaks after a fixed time, but not if he speaks when the
+    /// player can act.
+    /// </summary>
     public bool IsAwaited
     {
         get
         {
             bool speaksWhenPlayerCanAct = Seconds < 0;
             bool isUsuallyAwaited = !speaksWhenPlayerCanAct;
-            return IsAside ? !isUsuallyAwaited : isUsuallyAwaited;
+            return HasAtSign ? !isUsuallyAwaited : isUsuallyAwaited;
         }
     }
 

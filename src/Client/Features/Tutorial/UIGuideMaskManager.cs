@@ -34,8 +34,8 @@ public sealed class UIGuideMaskManager : GuideMask
         ["Stair"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, bDash = 1, walkToStairMode = 1 },
     };
 
-    readonly Queue<string> laterTargets = [];
-    string shownTargets = "";
+    readonly Queue<string> laterSteps = [];
+    string currentSteps = "";
     Gesture awaitedGesture;
     bool isRestricted;
     double delayEnds;
@@ -68,12 +68,13 @@ public sealed class UIGuideMaskManager : GuideMask
 
     public override void SetMask(string obj_name)
     {
-        // Keep the highlight if the next page is about the same target.
-        if (IsTouchRequired && obj_name == shownTargets) return;
-        shownTargets = obj_name;
-        string[] items = obj_name.Split(',');
-        foreach (string later in items[1..]) laterTargets.Enqueue(later);
-        PerformStep(items[0]);
+        // Despite its name, obj_name contains all steps of the lesson, such as "Enemy(rat),Delay(1.5)".
+        bool isAlreadyAtSteps = IsTouchRequired && obj_name == currentSteps;
+        if (isAlreadyAtSteps) return;
+        currentSteps = obj_name;
+        string[] steps = obj_name.Split(',');
+        foreach (string laterStep in steps[1..]) laterSteps.Enqueue(laterStep);
+        PerformStep(steps[0]);
     }
 
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
@@ -103,7 +104,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this.</summary>
     public void Check()
     {
-        // If the player only had to look at the highlight, he has seen it now.
+        // The player has just pressed something. If he only had to look at the highlight, he has seen it now.
         if (!IsTouchRequired)
         {
             RemoveBalloonSoon();
@@ -138,7 +139,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (!hasPause || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
-        if (laterTargets.TryDequeue(out var next)) PerformStep(next);
+        if (laterSteps.TryDequeue(out var next)) PerformStep(next);
     }
 
     /// <summary>Moves the balloon away from the party in the middle of the screen, to the side that is farther from the target.</summary>
@@ -162,7 +163,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     void ShowNextTarget()
     {
-        if (!laterTargets.TryDequeue(out var next)) Finish();
+        if (!laterSteps.TryDequeue(out var next)) Finish();
         // "script:NAME" is always the last target. The run plays the scene NAME when the highlight has ended.
         else if (next.StartsWith(SceneMark))
         {
@@ -277,7 +278,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         var button = FindControl(item);
         bool isForAutomaticPlay = button != null && button == Data.dungeon?.buttonAuto;
-        if (isForAutomaticPlay) Data.dungeon!.LendRingPlace();
+        if (isForAutomaticPlay) Data.dungeon!.ShowAutoButtonForLesson();
         return button;
     }
 

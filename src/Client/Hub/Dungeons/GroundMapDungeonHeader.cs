@@ -57,7 +57,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
     /// <summary>The dungeon that the party would really enter. New players get other versions of the first two.</summary>
-    public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
+    public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.FindVersionToEnter(Dungeon));
 
     /// <summary>Returns the panel inside the holder. Creates the panel if there is none yet.</summary>
     public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>

@@ -74,7 +74,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// </param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
-        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
+        var first = candidates.Find(IsDueNow);
         if (first == null) return null;
         // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
         if (BitOf(first) is { } bit)
@@ -82,10 +82,23 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
             uint startedFlags = startedScenes.GetValueOrDefault(first.dungeon_);
             startedScenes[first.dungeon_] = startedFlags | 1u << bit;
         }
-        // After the defeat of the first boss, the hub shows the opening film once.
-        bool isFirstBossDefeated = first.trigger_ == ID_KILL_BOSS && first.dungeon_ == (dg.dungeon.Index)Const.DungeonIndex.D01050;
-        if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
+        RequestFilmAfterFirstBoss(first);
         return first;
+
+        bool IsDueNow(ScenarioEvent story)
+        {
+            // If the game core cannot tell which scenes the player has seen, do not play any.
+            if (SeenOrStarted(story.dungeon_) is not { } seenFlags) return false;
+            return isDue(story, seenFlags);
+        }
+    }
+
+    /// <summary>Lets the hub show the opening film once, if this is the scene after the defeat of the first boss.</summary>
+    static void RequestFilmAfterFirstBoss(ScenarioEvent story)
+    {
+        const dg.dungeon.Index FirstDungeon = (dg.dungeon.Index)Const.DungeonIndex.D01050;
+        bool isFirstBossDefeated = story.trigger_ == ID_KILL_BOSS && story.dungeon_ == FirstDungeon;
+        if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
     }
 
     uint? SeenOrStarted(dg.dungeon.Index dungeon) => GetDungeonEventFlag(dungeon) | startedScenes.GetValueOrDefault(dungeon);

@@ -10,10 +10,10 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType lastMessageType;
-    /// <summary>Whether the last message stays until the player taps.</summary>
-    bool needsTap;
+    /// <summary>Whether there is a last message, for which <see cref="KeyWait(float)"/> has to wait.</summary>
+    bool hasLastMessage;
     /// <summary>Whether <see cref="KeyWait(float)"/> has already waited for the end of the last message.</summary>
-    bool isWaitOver;
+    bool hasWaitedForLastMessage;
     /// <summary>Seconds in which the visible text fades out after the player's tap; 0 to let it disappear without a fade.</summary>
     float fadeOutTime;
 
@@ -25,14 +25,15 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Waits for the tap that ends the last message. Then fades the text out, if the message was shown with a fade.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (!isWaitOver)
+        // The script itself may have waited for the last message already, before it shows the next one.
+        if (!hasWaitedForLastMessage)
         {
             // Tell the story log that the whole message is visible, so that the player may go on.
             Player.SetTalkEndTrigger();
-            // Wait for a tap. A negative time means that the wait has no other end.
+            // Wait until the player taps, or until this time is over. With a negative time, only a tap ends the wait.
             float maxSeconds = fWaitSec;
-            if (needsTap) await Window.KeyWait(maxSeconds);
-            isWaitOver = true;
+            if (hasLastMessage) await Window.KeyWait(maxSeconds);
+            hasWaitedForLastMessage = true;
         }
         await FadeOutText();
     }
@@ -52,8 +53,8 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Forgets the last message, so that <see cref="KeyWait(float)"/> does not wait for its tap.</summary>
     public void KeyWaitReset()
     {
-        isWaitOver = false;
-        needsTap = false;
+        hasWaitedForLastMessage = false;
+        hasLastMessage = false;
     }
 
     public async Routine CloseMessage(int option)
@@ -69,7 +70,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.Close(true);
         fadeOutTime = 0;
         lastMessageType = MessageType.NONE;
-        isWaitOver = true;
+        hasWaitedForLastMessage = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
@@ -100,7 +101,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.SetScriptMode(true);
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
-        needsTap = true;
-        isWaitOver = false;
+        hasLastMessage = true;
+        hasWaitedForLastMessage = false;
     }
 }

@@ -350,7 +350,7 @@ public sealed class RunButtonTests : GameTest
         screen.SetRingMode(true);
         Frames(60);
         var finger = MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside()));
-        screen.LendRingPlace();
+        screen.ShowAutoButtonForLesson();
         Hand.Press(finger);
         Frames(60);
         Assert.NotEqual(from, Play.Run.Party.Leader.At);

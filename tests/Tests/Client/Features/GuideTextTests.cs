@@ -35,6 +35,6 @@ public sealed class GuideTextTests
     public void It_can_wait(string written, float seconds, bool isAside, string disabled, string left)
     {
         var delay = GuideDelay.Take(ref written);
-        Assert.Equal((seconds, isAside, disabled, left), (delay.Seconds, delay.IsAside, string.Join(' ', delay.Disable), written));
+        Assert.Equal((seconds, isAside, disabled, left), (delay.Seconds, delay.HasAtSign, string.Join(' ', delay.ControlsToDisable), written));
     }
 }
