@@ -20,6 +20,7 @@ sealed class Drum
     {
         Name = $"{lottery.Id}_{(lowestRarity > 0 ? "fixed" : "all")}";
         var rowsByRarity = rows.Value[name].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
+        // Give all lots that are left to the lowest rarity, so that each drum has the same number of lots.
         int lotsOfHigherRarities = rowsByRarity[..^1].Sum(row => row.Lots);
         rowsByRarity[^1] = rowsByRarity[^1] with { Lots = Size - lotsOfHigherRarities };
         Lots = [.. rowsByRarity.SelectMany(row => DivideLots(row, lottery.PickupCreatures))];

@@ -13,7 +13,7 @@ sealed class Guide : Area
     {
         if (!drums.Value.TryGetValue(itemSetName, out var drum)) throw new RefusedException("ILLEGAL_ARGUMENT");
         var lots = drum.Lots;
-        // Lots with the same prize are grouped. Drum.Percent turns their number into the chance to draw this prize.
+        // Each entry counts all lots with the same prize. Drum.Percent turns this count into the chance to draw the prize.
         return new
         {
             items = lots.Select(lot => new

@@ -37,7 +37,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         if (HasBox)
         {
             var singleDraw = CreateProduct(lottery, draws: 1, PriceOfOneDraw);
-            // Each lottery with a box has its own currency, instead of the usual one.
+            // Draws from a box are paid with the lottery's own currency, and not with jewels or points.
             int currencyOfLottery = lottery.VcType;
             yield return singleDraw with { Currency = currencyOfLottery, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, LotteryId) };
             yield break;

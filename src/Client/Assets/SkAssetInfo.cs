@@ -101,7 +101,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         // From now on, use the list of the files that were installed with the game, instead of the saved list with the downloaded files.
         var installedList = ReadInstalledList();
-        // A saved list also says to which installed files it belongs. After an update of the game, it is no longer used.
+        // Note in the list to which installed files it belongs, because it is no longer used after an update of the game.
         installedList.InstalledRevision = installedList.Revision;
         string brokenRevision = TryReadSavedList()?.Revision ?? "";
         installedList.RefusedRevision = brokenRevision;

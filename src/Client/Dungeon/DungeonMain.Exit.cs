@@ -59,8 +59,11 @@ public sealed partial class DungeonMain
     /// <summary>Whether the rescue request is saved, so that other players can see it.</summary>
     static bool IsRescueRequestSaved => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    static async Routine<bool> AskToRequestAgain() =>
-        await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
+    static async Routine<bool> AskToRequestAgain()
+    {
+        const int Yes = 0;
+        return await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == Yes;
+    }
 
     /// <summary>Returns whether the story itself sends the party into this dungeon. The story then goes on at home, even after a defeat.</summary>
     static bool IsSentByStory(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;

@@ -31,7 +31,7 @@ public sealed partial class DungeonMain
     {
         var backgroundBeforeRun = MainCamera.Instance.GetBackgroundColor();
         BeginRun();
-        while (!HasEnded && !IsDungeonRestartTitleRequest)
+        while (!HasEnded && !IsReturningToTitle)
         {
             await WaitUnlessReturningToTitle(ServeRequestsOfCore());
             SendRunLogs();
@@ -62,7 +62,7 @@ public sealed partial class DungeonMain
 
         HideInterface();
         // An error while saving can force the game to go back to the title.
-        bool showsResults = !IsDungeonRestartTitleRequest && !IsSentByStory(dungeon);
+        bool showsResults = !IsReturningToTitle && !IsSentByStory(dungeon);
         if (showsResults) await WaitUnlessReturningToTitle(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
@@ -86,7 +86,7 @@ public sealed partial class DungeonMain
     /// <summary>Waits until a routine ends, but stops it if the game has to go back to the title.</summary>
     async Routine WaitUnlessReturningToTitle(Routine routine)
     {
-        try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
+        try { while (!routine.IsDone && !IsReturningToTitle) await Wait.NextFrame; }
         finally { routine.Stop(); }
         // If the routine has failed, throw its error here. A routine that was only stopped has not failed.
         if (routine.Error is not RoutineStoppedException) await routine;
@@ -161,7 +161,7 @@ public sealed partial class DungeonMain
     /// <summary>Opens the hub, or the title if the game has to start again.</summary>
     async Routine OpenNextMainScene()
     {
-        if (isGameRestart || IsDungeonRestartTitleRequest)
+        if (isGameRestart || IsReturningToTitle)
         {
             GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
             return;

@@ -61,8 +61,9 @@ public sealed class KeyValueStore(string path)
 
     void WriteFiles(string text, bool updatesBackup)
     {
-        // If the values come from the backup, the settings file is damaged. Keep it under another name.
-        if (currentFile > 0) Storage.SetAside(path);
+        // If the values were read from the backup, the settings file is damaged. Keep it under another name.
+        bool wereReadFromBackup = currentFile > 0;
+        if (wereReadFromBackup) Storage.SetAside(path);
         Storage.Write(path, text);
         currentFile = 0;
         string backup = files[1];

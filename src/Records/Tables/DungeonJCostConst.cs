@@ -6,7 +6,7 @@ public static class DungeonJCostConst
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>The mode of dungeons with a daily limit of entries where the player can buy more entries with jewels ("Vestrel").</summary>
+        /// <summary>When the player has entered the dungeon as often as allowed on one day, he can buy more entries with jewels ("Vestrel").</summary>
         public const int PayVestrel30 = 143;
     }
 

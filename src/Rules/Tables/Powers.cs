@@ -66,7 +66,7 @@ public sealed class Skill : Power
     /// <summary>The number of skill points that the skill costs.</summary>
     public int Cost { get; init; }
     public Occasion When { get; init; }
-    /// <summary>The chance in percent that an automatic skill is used at its event, or that a monster considers a chosen skill in its turn.</summary>
+    /// <summary>The chance in percent that an automatic skill is used when its event happens, or that a monster considers the skill in its turn.</summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }

@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The id of a rescue request. While it waits, the player is not asked again whether to enter with another party; 0 for none.</summary>
+    /// <summary>The rescue request at which the player has already agreed to enter with another party. He is not asked again; 0 for none.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -108,7 +108,9 @@ public static partial class DungeonEntering
     /// <summary>Returns whether the party meets the conditions of the dungeon. If not, shows the conditions to the player.</summary>
     public static async Routine<bool> CheckJcost(dg.dungeon.DataInfo dungeon, bool hasGuest)
     {
-        if (Data.IsEnterDungeonByJCost(dungeon.DungeonIndex, Data.currentPrisetNo, hasGuest).resultCode == 0) return true;
+        // "JCost" stands for the conditions, and currentPrisetNo is the number of the chosen party.
+        bool meetsConditions = Data.IsEnterDungeonByJCost(dungeon.DungeonIndex, Data.currentPrisetNo, hasGuest).resultCode == 0;
+        if (meetsConditions) return true;
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, HasGuest = hasGuest, EnteringDungeon = true, Unlock = true });
         return false;
     }

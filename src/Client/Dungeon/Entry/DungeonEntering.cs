@@ -64,7 +64,7 @@ public static partial class DungeonEntering
         bool isRescue = rescueId >= 0;
         await Wait.For(() => !ScenarioScriptManager.Instance.IsTaskExecution);
         var dungeon = Data.GetDungeonDataInfo(chosenIndex);
-        var enteredIndex = FindVersionToEnter(dungeon);
+        var enteredVersion = FindVersionToEnter(dungeon);
         string key = Guid.NewGuid().ToString("N")[..KeyLength];
         uint seed = (uint)Fate.Dice().NextInt64(1L << 32);
         int floor = usePortal ? dungeon.TotalState.portalOpenFloor : 1;
@@ -72,7 +72,7 @@ public static partial class DungeonEntering
         var clock = Server.AdjustClientTime();
         await clock.Settled();
         if (!clock.IsResolved) return;
-        bool ignoresNewDay = enteredIndex != chosenIndex || opt.IsStory || Data.IsAgingMode();
+        bool ignoresNewDay = enteredVersion != chosenIndex || opt.IsStory || Data.IsAgingMode();
         if (!ignoresNewDay && Server.CheckDayChangeForHome())
         {
             await GoHomeForNewDay();
@@ -80,7 +80,7 @@ public static partial class DungeonEntering
         }
         if (!opt.IsStory)
         {
-            if (!await checkPartyStatus(Data.GetDungeonDataInfo(enteredIndex), partyIndex, key, seed, floor, usePortal, isRescue)) return;
+            if (!await checkPartyStatus(Data.GetDungeonDataInfo(enteredVersion), partyIndex, key, seed, floor, usePortal, isRescue)) return;
             if (!await CheckAndConfirmEnterDungeon(dungeon, partyIndex, isRescue, opt.RentalCheck, helper != null)) return;
         }
 
@@ -122,7 +122,8 @@ public static partial class DungeonEntering
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             // A lesson may have turned off saving. Turn it on again for the run.
             Server.DoNotSavePlayerData = false;
-            Data.EnterDungeon(enteredIndex, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
+            // New players enter a version of the chosen dungeon with a tutorial.
+            Data.EnterDungeon(enteredVersion, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
             // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }

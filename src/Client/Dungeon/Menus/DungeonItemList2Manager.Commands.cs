@@ -36,7 +36,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
-        // The game core sends one record when the bag opens, and another one when the player has to choose an item. Both lists contain the item.
+        // Update both the record of the bag and that of an item choice, because the game core only sends them when a menu opens.
         var bag = GameData.Instance.itemData_;
         var itemChoice = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);

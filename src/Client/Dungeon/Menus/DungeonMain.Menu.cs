@@ -148,7 +148,9 @@ public sealed partial class DungeonMain
     void ConfirmLeaving(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
         CommonDialog.Open(option, Words.Of(question)).Done(button =>
         {
-            if (button != 0) return;
+            const int Yes = 0;
+            if (button != Yes) return;
+            // After a pause, the player goes back to the title, and can continue the run later.
             isGameRestart = result == MainMenuResult.SuspendDungeon;
             EndMenu(result);
         });

@@ -108,7 +108,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // The ring was released, so send its last direction. sentAngle is not null here, or it would equal "angle" and the method would have returned.
+        // Tell the game core that the ring was released, and its last direction. This is not null, or nothing would have changed since the last call.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

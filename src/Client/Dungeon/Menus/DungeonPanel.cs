@@ -66,7 +66,7 @@ public sealed class DungeonPanel : Component
         }
     }
 
-    /// <summary>Ends the current wait for new content, if there is one. A wait ends when waitNumber is no longer the number with which it began.</summary>
+    /// <summary>Ends the current wait for new content, if there is one. Each wait is over as soon as this number changes.</summary>
     void EndWaitForContent() => waitNumber++;
 
     protected override void OnDestroy() => Close();

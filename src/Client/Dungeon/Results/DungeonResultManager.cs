@@ -150,7 +150,7 @@ public sealed partial class DungeonResultManager : Component
     {
         bool isTower = run.babelScoreFlag != 0;
         long scoreWithoutBonuses = run.GetScoreBase64bit(), finalScore = run.GetScore64bit();
-        // Only the tower has no bonuses.
+        // First count up to the score without the bonuses. In the tower, there are no bonuses.
         if (!isTower) await pace.Count(Score.Points, scoreWithoutBonuses);
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);

@@ -221,12 +221,12 @@ public sealed class HintManager : Singleton<HintManager>
         bool isGameClosing = !ScreenLocker.IsValid || !GameData.IsValid;
         if (isGameClosing) return;
         BlockPlayer(false);
-        // If saving is still forbidden, the lesson was aborted: a lesson forbids it at the beginning, and allows it at the end.
+        // The lesson was aborted if saving is still forbidden, because a completed lesson has allowed it again.
         bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
         if (wasAborted) AllowSavingInNextFrame();
     }
 
-    /// <summary>Allows saving again in the next frame. If the player is closing the game, this frame never comes, and an aborted lesson is not saved.</summary>
+    /// <summary>Allows saving again, but only in the next frame. If the game is closing, this frame never comes, and the aborted lesson is not saved.</summary>
     static void AllowSavingInNextFrame() => PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
 
     static void BlockPlayer(bool isBlocked)

@@ -69,6 +69,7 @@ public sealed class UIGuideMaskManager : GuideMask
     public override void SetMask(string obj_name)
     {
         // Despite its name, obj_name contains all steps of the lesson, such as "Enemy(rat),Delay(1.5)".
+        // If the guide's next page has the same steps, do not begin them again.
         bool isAlreadyAtSteps = IsTouchRequired && obj_name == currentSteps;
         if (isAlreadyAtSteps) return;
         currentSteps = obj_name;

@@ -11,7 +11,7 @@ public sealed class ScriptBind_MapObj
     /// <summary>Whether a script has changed the colour of the light and has not restored it yet.</summary>
     public static bool IsChangeColor { get; private set; }
 
-    /// <param name="symbol">Ignored. Whatever the script names here, it changes the colours of the dungeon in which the party is.</param>
+    /// <param name="symbol">Ignored. The functions always change the colours of the dungeon in which the party is.</param>
     public ScriptBind_MapObj(string symbol) { }
 
     static DirectionalLightBehaviour Sun => GlobalDirectionalLight.Instance.MainDirectionalLight;

@@ -25,7 +25,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Waits for the tap that ends the last message. Then fades the text out, if the message was shown with a fade.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        // The script itself may have waited for the last message already, before it shows the next one.
+        // Do not wait twice. The script may already have waited for the end of the last message.
         if (!hasWaitedForLastMessage)
         {
             // Tell the story log that the whole message is visible, so that the player may go on.
@@ -95,7 +95,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         await KeyWait();
         ChangeMessageType(kind);
-        // Let the script go on while the message stays open. Only the next message waits until the player has tapped this one away.
+        // Let the script go on while the message stays open. Only the next message waits for the tap that ends this one.
         option.bNotClose = true;
         option.bNotKeyWait = true;
         Window.SetScriptMode(true);
