@@ -36,17 +36,18 @@ public sealed partial class DungeonMain
     async Routine SaveResults(RunEnding ending, int coreError, int hospitalLeaveTime)
     {
         var data = GameData.Instance;
-        var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
-        var rescue = data.ReadRescueResult();
-        var run = data.ReadDungeonResultView();
+        // A party that was defeated can ask other players for a rescue. The party of this run can also have rescued another one.
+        var rescueRequest = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
+        var resultOfRescue = data.ReadRescueResult();
+        var resultOfRun = data.ReadDungeonResultView();
         while (!IsReturningToTitle)
         {
             var save = UiaData.Instance.SaveGameDataJSONtoServerForDungeonExit(
-                coreError, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
+                coreError, ending.Result, rescueRequest, resultOfRescue, resultOfRun, hospitalLeaveTime, ending.IsError);
             await save.Settled();
             bool hasSaved = save.IsResolved;
             // Only save again if a rescue request is not on the server, because other players must see it now. All else can wait for the next save.
-            bool isRequestUnsaved = !hasSaved && request != null && !IsRescueRequestSaved;
+            bool isRequestUnsaved = !hasSaved && rescueRequest != null && !IsRescueRequestSaved;
             if (!isRequestUnsaved || IsReturningToTitle) return;
             bool triesAgain = await AskToRequestAgain();
             if (!triesAgain) return;

@@ -73,6 +73,7 @@ public sealed partial class ScenarioScriptManager
         await WaitInitializeLua();
         while (isPlaying) await Wait.NextFrame;
         isPlaying = true;
+        // Despite its name, DebugCancel says whether the player has skipped the scene.
         DebugCancel = false;
         HasPlayedWhole = false;
         // An "episode" is a scene of the story that the player is watching again.

@@ -116,10 +116,10 @@ static unsafe class X11
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
     static void ConnectInputMethod()
     {
-        // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
-        const int Letters = 0;
+        const int KindsOfLetters = 0;
         const string AsInSystem = "", SimpleInput = "@im=none";
-        if (Marshal.PtrToStringUTF8(setlocale(Letters, AsInSystem)) is null or "C") setlocale(Letters, "C.UTF-8");
+        // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
+        if (Marshal.PtrToStringUTF8(setlocale(KindsOfLetters, AsInSystem)) is null or "C") setlocale(KindsOfLetters, "C.UTF-8");
         nint method = Open(AsInSystem);
         hasNoInputMethod = method == 0;
         // Without an input method, a context can only belong to the simple text input of X11, which an earlier call has set up.

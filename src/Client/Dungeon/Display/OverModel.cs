@@ -73,7 +73,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns the position above or below a character where this UI element does not cover the party.</summary>
     Vector2 PlaceWithoutCoveringParty(CharacterModel character)
     {
-        // The camera always looks at the party.
+        // The camera always looks at the party. A character who is lower on the screen than the party stands in front of it.
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
         bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
         if (isInFrontOfParty) return BelowModel();

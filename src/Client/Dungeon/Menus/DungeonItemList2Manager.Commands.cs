@@ -81,13 +81,13 @@ public sealed partial class DungeonItemList2Manager
     {
         if (item == null) return;
         var (allowedActions, useMode) = AllowedFor(item.XId);
-        // The use of an item has a name that fits the item, such as "Eat" for food.
+        // All buttons are still disabled. Give them captions that fit the item, such as "Eat" for food.
         var (useCaption, captionIfDisabled) = CaptionsOfUse(useMode);
         Commands.Disable(DungeonItemCommands.Use, captionIfDisabled);
-        // If the item lies under the leader's feet, the button for putting it down is the one for picking it up.
+        // If the item lies under the leader's feet, the button for putting down items is used to pick it up.
         bool liesUnderfoot = item.SortId == BagItems.Underfoot;
         if (liesUnderfoot) Commands.Disable(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
-        // Enable the buttons for all actions that the game core allows.
+        // Now enable the buttons for all actions that the game core allows.
         foreach (var (actionFlag, button, usualCaption) in acts)
         {
             bool isAllowed = (allowedActions & actionFlag) != 0;

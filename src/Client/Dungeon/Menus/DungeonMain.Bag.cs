@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
         if (!isAlreadyOpen) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
-        // The list still has its previous mode here. If the player has just cancelled a choice, the panel is still closing.
+        // Keep the selected item after a cancelled choice. The list then still has the mode of that choice, and its panel is still closing.
         bool hadToChoose = itemList_.Mode != NothingToChoose;
         bool hasJustCancelledChoice = hadToChoose && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isAlreadyOpen || hasJustCancelledChoice);

@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
         // In the mode "ScrambleMove", the player gives orders to each member in turn, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeadersTurn = view.turnInputLeaderFlag != 0;
-        // In the turn of another member, ask the player first. After the switch, this member would act without his order.
+        // Ask the player first if another member is waiting for an order. After the switch, this member would act by itself.
         bool needsConfirmation = givesOrdersToAll && !isLeadersTurn;
         if (!needsConfirmation)
         {

@@ -58,7 +58,7 @@ public sealed partial class DungeonMain
 
         async Routine ShowRingWhenIdle()
         {
-            // Do not replace the button while the player is using it.
+            // Wait until the lesson is over, and the player no longer uses automatic play or touches the screen.
             do await Wait.NextFrame;
             while (IsLessonHighlighting() || isAutoButtonHeld || isAutoLocked || Input.Touches.Count > 0);
             SetRingMode(true);

@@ -20,6 +20,7 @@ public sealed partial class DungeonMain
 
         async Routine TakeStairs()
         {
+            // Let the banner show the name of the current floor first, but do not wait for it too long.
             double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => !IsBannerAppearing() || Clock.Now > end);
             isTakingStairs = false;

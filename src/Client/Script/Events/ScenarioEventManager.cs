@@ -74,7 +74,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// </param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
-        var first = candidates.Find(IsDueNow);
+        var first = candidates.Find(CanStart);
         if (first == null) return null;
         // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
         if (BitOf(first) is { } bit)
@@ -85,7 +85,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         RequestFilmAfterFirstBoss(first);
         return first;
 
-        bool IsDueNow(ScenarioEvent story)
+        bool CanStart(ScenarioEvent story)
         {
             // If the game core cannot tell which scenes the player has seen, do not play any.
             if (SeenOrStarted(story.dungeon_) is not { } seenFlags) return false;
