@@ -132,7 +132,7 @@ public sealed partial class GroundMain : GameBaseMain
         UiaData.Instance.GoHomeNextIfNewDay();
         // When the story continues in the tower, the screen of the opening sends the party there.
         if (GameOption.Instance.IsInOpening || GroundOpening.StoryContinuesInTower) return "menu/Opening";
-        // Open the screen in the link that has started the game or, without a link, the home screen.
+        // Open the screen that a link from outside the game names or, without such a link, the home screen.
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
