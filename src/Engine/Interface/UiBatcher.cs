@@ -115,7 +115,7 @@ sealed class UiBatcher
         batch.Count = end;
     }
 
-    /// <summary>Returns a packed colour with a lower opacity. All parts shrink, because the colour is multiplied by its opacity.</summary>
+    /// <summary>Returns a packed colour with a lower opacity. Also lowers red, green and blue, because the alpha is premultiplied.</summary>
     static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);

@@ -38,7 +38,7 @@ sealed class StrikeConduct : Conduct
         }
     }
 
-    /// <summary>Returns the strength of the being's next attack in percent. This ends a charge, which makes it stronger.</summary>
+    /// <summary>Returns the strength of the being's next attack in percent. A charge makes this attack stronger, and is used up.</summary>
     public static int UseCharge(Being actor)
     {
         if (!actor.Traits.HasFlag(Traits.Charged)) return NormalStrength;
@@ -47,7 +47,7 @@ sealed class StrikeConduct : Conduct
         return ChargedStrength;
     }
 
-    /// <summary>Uses the skills that follow from a plain attack. Finally, the target may strike back.</summary>
+    /// <summary>Uses the skills that a plain attack triggers: the attacker's, and then those of its friends. Finally, the target may strike back.</summary>
     static void LetAllReact(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);

@@ -6,7 +6,7 @@ public sealed partial class GameSceneManager
 {
     /// <summary>Seconds between closing one scene and opening the next, in real time, because the game may be paused.</summary>
     const float ClearingTime = 0.2f;
-    /// <summary>Seconds until the resources of a closed scene are released again. At first, it may still have used some.</summary>
+    /// <summary>Seconds until resources are released a second time. The first time, the closed scene may still have used some of them.</summary>
     const float LastReleaseTime = 6;
 
     Routine? change;

@@ -92,7 +92,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (!IsPlaying()) Finish();
         else if (isSkipped) EndSkippedCutscenes();
         else if (IsSkippedNow) Skip();
-        // In the last frame, LateUpdate then prepares the end.
+        // Let LateUpdate watch for the last frame of the cut-scene, in which it prepares the change to the dungeon.
         else watchesForLastFrame = true;
     }
 

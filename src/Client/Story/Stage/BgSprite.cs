@@ -96,7 +96,7 @@ public sealed class BgSprite : ISpriteObject
 
         public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName)
         {
-            // Add the loaded place to the current scene, which is called "production" here, unless it is already there.
+            // Add the loaded place to the current scene, unless the scene already contains it.
             var scene = ScenarioScriptManager.Instance;
             bool hasPlace = scene.FindProductionDramaBg(symbol) != null;
             if (!hasPlace && Create(symbol) is { } place) scene.SetProductionBg(symbol, place);

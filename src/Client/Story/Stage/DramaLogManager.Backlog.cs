@@ -58,12 +58,13 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        // If the player is replaying the voice of an old entry, stop this voice before the story goes on.
+        // Stop the voice of an old entry if the player is replaying it. For all other entries, this method does nothing.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
+        // Restore the look of the story: the colours of the background, and the sparks that fly over it.
         ColorBackground(BackgroundColorsOfStory);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
@@ -103,13 +104,13 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Moves all entries into the scrollable area. Returns those that were read, with the large pictures.</summary>
+    /// <summary>Moves all entries into the scrollable area. Returns the entries that the player has read, with the large pictures between them.</summary>
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        // Content is the area that the player can scroll.
+        // Move the current entry, which is below CurrentPlace, into the area that the player can scroll.
         MoveUntilLogCloses(CurrentPlace, parent: Content);
-        // Backlog is the column above the current entry.
+        // Move the old entries into the column above the current entry, which is called Backlog.
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
