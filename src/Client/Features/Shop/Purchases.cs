@@ -89,7 +89,7 @@ public sealed class Purchases(UiaData server)
         if (goods.Count == 0)
             await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, "count:0", "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
-        // Hand out the goods, if the player has room for them. Their price is 0 here, because he has already paid on the server.
+        // Hand out the goods if the player has room for them. This costs nothing, because he has already paid on the server.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
         if (!isHandedOut)
@@ -156,17 +156,20 @@ public sealed class Purchases(UiaData server)
         int limit = server.Player.Friend.Limit + addedRoom;
         // For missions, count that the player has extended his list of friends.
         GameData.Instance.MissionProgressFriendCount();
-        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
+        await UiaData._Retry(SetNewLimit, ConfirmReceipt);
         server.Player.Friend.Limit = limit;
         // This log entry has the number of places and the price of a single extension, even if the player has bought several.
         server.SendLogExtensionFunction(product.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, product.Price);
         SendLogExtension(product.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
 
-        Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
+        async Routine SetNewLimit() => await server.sk.SetFriendsLimit(limit);
+
+        // The server treats bought extensions as presents ("inventories"). Tell it that the player has received them.
+        Routine ConfirmReceipt() => server._SavePlayerData(inventoryIds: [.. reply["inventories"].Select(extension => extension["id"].AsLong)]);
     }
 
-    /// <summary>Sells new content for a list: the goods of the day, the helpers of other players, or the players who wait for rescue.</summary>
+    /// <summary>Replaces the content of a list for a price: the goods of the day, the helpers, or the players who wait for rescue.</summary>
     async Routine BuyNewList(CProduct product, int quantity)
     {
         if (product.Label == ITEM_LIST_UPDATE) await RenewDailyShop();
@@ -190,7 +193,7 @@ public sealed class Purchases(UiaData server)
 
     async Routine RenewRescueCalls()
     {
-        // The list is only loaded again if it is outdated.
+        // Mark the list as outdated. Otherwise, it would not be loaded again.
         server.Player.RescueCall.ExpireLastUpdated();
         await server._GetRescueCallList();
         server.Player.RescueCall.TouchLastUpdated();

@@ -16,7 +16,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
 
     internal void UpdateShakeParameter() => Object.Parent!.Position = shake.vOffset;
 
-    /// <summary>The offset of a shaking camera, which jumps from side to side.</summary>
+    /// <summary>The state of a camera shake: how far the camera is from its normal place now, and when it jumps to the other side.</summary>
     public sealed class ShakeParameter
     {
         float fSec, fWaitSec;
@@ -30,11 +30,12 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         public void Set(Vector3 vSize, float _fWaitSec)
         {
             Reset();
-            bool onlyStops = _fWaitSec <= 0;
+            float secondsBetweenJumps = _fWaitSec;
+            bool onlyStops = secondsBetweenJumps <= 0;
             if (onlyStops) return;
             bEnable = true;
             vOffset = vSize;
-            fWaitSec = _fWaitSec;
+            fWaitSec = secondsBetweenJumps;
             // With a size in both directions, each jump goes either sideways or up and down, at random.
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }

@@ -36,8 +36,8 @@ public sealed partial class DramaLogManager
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and no sheet of paper.</summary>
-    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
+    /// <summary>Shows the place or the 3D world behind the story in its normal colours. If a sheet of paper covers it, removes the paper.</summary>
+    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, finTime: 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
     public void SetBg1(BgSprite? bgObject)
@@ -59,7 +59,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shows the picture of a place, or the 3D world, with this colour filter.</summary>
     void ShowPlace(BgFilterType filter, float fadeInTime) => SetBg1Filter(filter, fadeInTime);
 
-    /// <summary>The colours of the paper or the place that the story shows. They do not change while the log is open.</summary>
+    /// <summary>The colours of the story's background: a place, the 3D world or a sheet of paper. Opening the log does not change them.</summary>
     BgFilterType BackgroundColorsOfStory => IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
 
     /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
@@ -81,13 +81,14 @@ public sealed partial class DramaLogManager
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows a sheet of paper behind the story, in the colours of the type. Max hides the paper.</summary>
+    /// <summary>Covers the background with a sheet of paper in these colours. <see cref="BgFilterType.Max"/> removes the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         // The types None and Max have no colours.
         var colors = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
+        // BeforeBg is the sheet of paper, which lies before (in front of) the place. Max stands for no paper.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
@@ -97,13 +98,13 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
+        // BeforeBg is the sheet of paper, which lies before (in front of) the place. The two "Kasure" are brush strokes on the paper.
         BeforeBgFilter.Color = colors.Paper;
-        // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
         FadeInLayer(BeforeBg, 1, fadeInTime);
+        // Remove the place and its colour filter. Max stands for no filter.
         SetBg1(null);
-        // Remove the colour filter of the place. The type Max stands for no filter.
         SetBg1Filter(BgFilterType.Max, 0);
     }
 
@@ -168,10 +169,12 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the whole background after a scene, even if the player has skipped the rest of the scene.</summary>
     internal void ClearPlaces()
     {
+        // Bg1 is the picture of a place, and Bg2 an image over it.
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);
         HidePaper();
+        // Forget the colours of the place, and those of the sheet of paper ("common").
         currentBgFilterType = BgFilterType.Normal;
         currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();
