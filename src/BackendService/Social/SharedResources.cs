@@ -54,12 +54,12 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>Returns whether a call for help is open or answered after a player's message to it. Refuses the message if it comes too late.</summary>
-    string AnswerCall(int resource, int player, string value, string message)
+    /// <summary>Returns the new state of a call for help, open or answered, after a player's message. Refuses a message that comes too late.</summary>
+    string AnswerCall(int resource, int player, string state, string message)
     {
-        bool isOpen = value == OpenCall;
+        bool isOpen = state == OpenCall;
         if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Refusal("CANNOT_START_RESCUING");
-        if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return value;
+        if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return state;
         bool canRescue = isOpen && HasSetOut(Data, resource, player);
         return canRescue ? AnsweredCall : throw Refusal("CANNOT_SUCCEED_RESCUING");
     }

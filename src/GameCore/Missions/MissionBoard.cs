@@ -55,7 +55,7 @@ sealed class MissionBoard(Player player)
             if (StateOf(mission) == null) Begin(mission, group, now);
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
-            // The player cannot take these rewards on any screen.
+            // Give the player his rewards for the guild's work at once, because he cannot take them on any screen.
             if (group.getCategory() == GroupCategory.GuildReward && CanTakeReward(mission)) Give(mission);
         }
     }
@@ -143,7 +143,7 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
-        // A mission with a parent opens when the player has taken the reward of the parent.
+        // Return whether the player has taken the reward of the parent mission. Only then does this mission open.
         return StateOf(parent) is { IsClosed: true };
     }
 
@@ -167,7 +167,7 @@ sealed class MissionBoard(Player player)
 
     int CountDeed(Deed deed, Mission mission)
     {
-        // The parameter is the dungeon in which the deed must be done. Without a dungeon, the deed counts everywhere.
+        // Find the dungeon in which the deed must be done. If the mission names no dungeon, the deed counts everywhere.
         string? dungeon = Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0);
         return Saved.Count(deed, dungeon ?? "");
     }

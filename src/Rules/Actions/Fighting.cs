@@ -34,7 +34,7 @@ sealed class StrikeConduct : Conduct
         foreach (var target in targets)
         {
             if (!actor.IsAlive || run.Ending != null) break;
-            if (target.IsAlive) LetAllReact(run, actor, target);
+            if (target.IsAlive) UseTriggeredSkills(run, actor, target);
         }
     }
 
@@ -48,10 +48,10 @@ sealed class StrikeConduct : Conduct
     }
 
     /// <summary>Uses the skills that a plain attack triggers: the attacker's, and then those of its friends. Finally, the target may strike back.</summary>
-    static void LetAllReact(Run run, Being actor, Being target)
+    static void UseTriggeredSkills(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // A dazed or raging being may have struck a friend. Then the others do not join in, and the friend does not strike back.
+        // Stop if a dazed or raging being has struck a friend: no other being joins in, and the friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {

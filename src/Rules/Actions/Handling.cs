@@ -79,7 +79,7 @@ sealed class UseConduct : ItemConduct
         CountUse(run, actor, item, targetFriend);
         var targetItem = run.Bag.Find(command.Target);
         bool isUsedUp = !isReusable || hasBroken;
-        // An item that is used up is taken from its bundle. The rest of the bundle stays.
+        // If the item is used up, take it out of its bundle. The rest of the bundle stays.
         var usedItem = isUsedUp ? TakeOne(run, actor, item) : item;
         if (!isUsedUp) AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         run.Guises.Identify(run, usedItem.Type);

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>The base class of managers of which there is only one. It is taken from a loaded scene or, if no scene contains it, created.</summary>
+/// <summary>The base class of managers with a single instance. If no loaded scene contains the instance, it is created.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     static T? instance;

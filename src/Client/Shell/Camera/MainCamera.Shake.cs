@@ -19,6 +19,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     /// <summary>The state of a camera shake: how far the camera is from its normal place now, and when it jumps to the other side.</summary>
     public sealed class ShakeParameter
     {
+        // The seconds until the next jump, and the seconds between two jumps.
         float fSec, fWaitSec;
 
         /// <summary>Whether each jump of the shaking camera goes in a random direction: either sideways, or up and down.</summary>

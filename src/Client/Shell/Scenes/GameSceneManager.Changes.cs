@@ -38,7 +38,7 @@ public sealed partial class GameSceneManager
     static void ClearResources()
     {
         if (!ResourceCache.IsValid) return;
-        // This bundle contains the pictures for lotteries and for new characters.
+        // Release the pictures for lotteries and for new characters.
         if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
         // Destroy the unused copies in all pools.
         ResourceCache.Instance.ClearRent();

@@ -99,10 +99,10 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var track in EffectsBelow(topTrack))
         {
             track.BindCutscene(placeOfCutscene);
-            var effect = track.Effect!;
-            effect.TransformObject.SetParent(cutsceneRoot);
+            var newEffect = track.Effect!;
+            newEffect.TransformObject.SetParent(cutsceneRoot);
             // Let the timeline move the inner object of the effect. The outer object stays at the place of the cut-scene.
-            movedObject = effect.LocalTransformObject;
+            movedObject = newEffect.LocalTransformObject;
         }
         return movedObject;
     }

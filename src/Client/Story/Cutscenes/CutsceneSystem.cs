@@ -82,7 +82,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (!hasStarted) screen.HideButtons();
         hasStarted = true;
         maySkip = mayBeSkipped;
-        // A boss scene ends with a white screen instead.
+        // Fade from the last frame to the dungeon, except after a boss scene, which ends with a white screen.
         fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 

@@ -69,7 +69,7 @@ public sealed partial class DramaLogManager
     /// <summary>Stores which character appears next, and closes the current message after a tap.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        // The parameter "face" is not used, because the script sets the face when the character appears.
+        // Store how the next figure shakes. Its "face" is not used here, because the script sets it when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {

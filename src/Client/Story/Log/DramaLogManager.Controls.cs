@@ -123,7 +123,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // A sound tells the player that a tap ends the scene. Play it again when he comes back from the settings.
+            // If a tap now ends the scene, tell this to the player again, with the same sound as before he opened the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }

@@ -112,7 +112,7 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // Players can tap while the old figure is moving aside, but the simulated taps of a test must wait.
+            // In an endurance test, wait until the old figure has moved aside. Players need not wait for this.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
@@ -166,7 +166,7 @@ public sealed partial class DramaLogManager
 
     void ClearCurrentEntry()
     {
-        // mainObject shows the current entry. All speeches use the object "talk".
+        // The current entry (mainObject) is a speech if it is the object "talk", which all speeches use.
         bool isSpeech = mainObject == talk.Object;
         if (isSpeech)
         {
@@ -190,7 +190,7 @@ public sealed partial class DramaLogManager
             StartMovingLogUp(fadesNarration: true);
             return;
         }
-        // CanLogMove is true when the entry is complete, and nothing is moving or fading any more.
+        // Show the arrow when the entry is complete, and nothing is moving or fading any more (CanLogMove).
         bool isArrowDue = !IsReadingAutomatically && !AdvanceArrow.Active && CanLogMove;
         if (!isArrowDue) return;
         mayOpenLog = true;
@@ -287,7 +287,7 @@ public sealed partial class DramaLogManager
     {
         mustLetPlayerGoOn = false;
         readingFramesLeft = ReadingTimeUnknown;
-        // A player who drags the log wants to go on quickly, so the next entry then appears without effects.
+        // Let the next entry appear without effects if the player drags the log, because he wants to go on quickly.
         ContinueScript(isFast: ScrollRect2.isDrag);
         phase = ReadingPhase.ShowingEntry;
     }

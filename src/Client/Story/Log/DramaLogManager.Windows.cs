@@ -90,7 +90,7 @@ public sealed partial class DramaLogManager
     /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log.</summary>
     public async Routine WipeMessage(float param)
     {
-        // This canvas contains all entries that the player has read, except the last one. Scripts give a "param", but it is not used.
+        // Fade this canvas, which contains all entries that the player has read, and the last entry, which is elsewhere. "param" is not used.
         var olderEntries = DramaBackLogCanvas.Instance;
         wipeBusy = LastReadEntry != null;
         try
@@ -105,7 +105,7 @@ public sealed partial class DramaLogManager
         }
         finally
         {
-            // The older entries are outside the screen now. Make them opaque for the time when they come back.
+            // Make the older entries opaque again. They stay hidden, because they are outside the screen now.
             olderEntries.SetAlpha(1);
             wipeBusy = false;
         }

@@ -68,7 +68,7 @@ public sealed partial class DramaLogManager
         ColorBackground(BackgroundColorsOfStory);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
-        // At the end of the scene, a special sound tells the player that a tap ends it.
+        // Play the sound for closing the log or, at the end of the scene, the sound that tells the player to tap.
         SoundSystem.Instance.PlaySe(showsEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
@@ -77,11 +77,11 @@ public sealed partial class DramaLogManager
     {
         bool isStoryShown = !backlogMode;
         SetModeDisplay(isStoryShown ? StoryMode : OldPagesMode);
-        // While the log is open, this mark on the progress bar shows where the story will go on.
+        // While the log is open, mark on the progress bar where the story will go on.
         SetProgressNewMark(!isStoryShown);
         BackButton.Active = !isStoryShown;
         LowerfixedPanel.Active = isStoryShown;
-        // The story goes on when the player taps this area.
+        // Activate the area that the player taps to go on with the story.
         ForwardTouchSense.Active = isStoryShown;
         LogButton.Active = isStoryShown && IsBackLogModeValid();
         SkipButton.Active = isStoryShown && CanSkip;
@@ -131,7 +131,7 @@ public sealed partial class DramaLogManager
     static void PlaceAbove(BaseCommon entry, BaseCommon entryBelow)
     {
         var middleBelow = entryBelow.areaRect!.WorldPosition;
-        // The middle of an entry's area can differ from the position of the entry.
+        // Calculate how far the middle of the entry's area is from the position of the entry.
         var offset = entry.areaRect!.WorldPosition - entry.Object.WorldPosition;
         float distance = (entryBelow.Height() + entry.Height()) / 2;
         entry.Object.WorldPosition = new(middleBelow.X - offset.X, middleBelow.Y + distance - offset.Y, middleBelow.Z);

@@ -49,7 +49,7 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        // The background is either a place or a sheet of paper.
+        // Remove the sheet of paper, because the background is a place now.
         HidePaper();
     }
 
@@ -74,7 +74,7 @@ public sealed partial class DramaLogManager
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
             FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
-            // The paper would cover the place and the colour filter.
+            // Remove the sheet of paper, which would cover the place and its colour filter.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
@@ -84,11 +84,11 @@ public sealed partial class DramaLogManager
     /// <summary>Covers the background with a sheet of paper in these colours. <see cref="BgFilterType.Max"/> removes the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        // The types None and Max have no colours.
+        // Look up the colours of the paper. They are null for the types None and Max.
         var colors = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
-        // BeforeBg is the sheet of paper, which lies before (in front of) the place. Max stands for no paper.
+        // Show the sheet of paper (BeforeBg), which lies "before" the place, unless the type is Max.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
@@ -98,7 +98,7 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
-        // BeforeBg is the sheet of paper, which lies before (in front of) the place. The two "Kasure" are brush strokes on the paper.
+        // Colour the sheet of paper, which lies "before" the place, and the brush strokes on the paper ("Kasure").
         BeforeBgFilter.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
@@ -169,7 +169,7 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the whole background after a scene, even if the player has skipped the rest of the scene.</summary>
     internal void ClearPlaces()
     {
-        // Bg1 is the picture of a place, and Bg2 an image over it.
+        // Remove the picture of the place (Bg1), the image over it (Bg2) and the sheet of paper.
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);

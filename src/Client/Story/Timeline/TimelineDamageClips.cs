@@ -60,7 +60,7 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         // The camera is on the side where Z is larger.
         bool isTargetInFrontOfAttacker = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
         var boxAroundTarget = target.Body.In(target.ModelObject.ToWorld);
-        // Damage numbers start above the target, or in its middle if they would cover the attacker's face.
+        // Let the damage numbers start above the target, or in its middle if they would cover the attacker's face.
         float startHeight = isTargetInFrontOfAttacker ? boxAroundTarget.Center.Y : boxAroundTarget.Max.Y;
         var startPosition = boxAroundTarget.Center with { Y = startHeight };
         float delay = 0;
