@@ -66,7 +66,7 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>Stores which character appears next, and closes the current message after a tap.</summary>
+    /// <summary>Stores which character appears next, and closes the current message when the player has read it.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         // Store how the next figure shakes. Its "face" is not used here, because the script sets it when the character appears.
