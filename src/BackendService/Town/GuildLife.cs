@@ -4,13 +4,13 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>What a simulated player does in guilds, also on days on which the game was closed.</summary>
-/// <param name="visitSession">Sends the simulated player's requests at the time of this visit.</param>
+/// <param name="visitSession">Sends requests as this simulated player, dated to the time when he plays.</param>
 /// <param name="diary">The simulated player's saved notes about guilds.</param>
 sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>How many days in a guild are simulated when a simulated player plays for the first time: today and the days before.</summary>
+    /// <summary>A simulated player who plays for the first time gets a past of this many days in his guild, including today.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
@@ -23,7 +23,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     const int AskChance = 60;
     /// <summary>The chance in percent, for each day, that a simulated player takes back an unanswered request to join a guild.</summary>
     const int TakeBackChance = 25;
-    /// <summary>The chance in percent that a simulated player asks the smallest guild, and not a random one.</summary>
+    /// <summary>The chance in percent that a simulated player asks to join the smallest guild instead of a random one.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
 

@@ -159,7 +159,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // Only send the thanks, which give the lender some points.
+        // Thank the friend who lends the character. The message gives him some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,

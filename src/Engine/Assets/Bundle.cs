@@ -171,7 +171,7 @@ public sealed class Bundle
         bool isStoredUncompressed = stream is not DeflateStream;
         if (isStoredUncompressed)
         {
-            // After reading the first byte, the position in the archive tells where the file begins.
+            // The archive only moves to the file when it is read. So read one byte: the file begins one byte before the new position.
             int firstByte = stream.ReadByte();
             bool isEmpty = firstByte < 0;
             int start = (int)packed.Position - 1;

@@ -27,9 +27,9 @@ interface IParticleSource
     /// <summary>The lowest and the highest speed at which a particle turns, in degrees per second.</summary>
     Vector2 Spin { get; }
 
-    /// <summary>The size during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
+    /// <summary>The factor by which a particle's size changes during its life; null if the size stays the same. Time goes from 0 to 1.</summary>
     Curve? SizeOverLife { get; }
-    /// <summary>The opacity during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
+    /// <summary>The factor by which a particle's opacity changes during its life; null if the opacity stays the same. Time goes from 0 to 1.</summary>
     Curve? AlphaOverLife { get; }
 
     /// <summary>The colour of a particle at the end of its life; null if the colour does not change.</summary>

@@ -36,14 +36,14 @@ sealed partial class Answers
     public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, IsKept: false)));
 
     /// <summary>Fills the bag of a party, without items that a character wears or another party carries.</summary>
-    /// <param name="items">The ids of the items. Only the player may use an item that is kept, and not the party itself.</param>
+    /// <param name="items">The ids of the items. If an item is kept, companions never use it on their own, but the player can.</param>
     int FillBag(int partyIndex, IEnumerable<(uint Id, bool IsKept)> items)
     {
         if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
         // Leave out items that a character wears or another party carries, and items that are listed twice.
         var unavailableIds = Player.ItemsInUse.ToHashSet();
         var bag = new List<PackedItem>();
-        // The party itself never uses an item that is kept. Only the player can use it.
+        // If an item is kept, companions never use it on their own, but the player can.
         foreach (var (id, isKept) in items)
         {
             if (Player.Items.Find((int)id) is not { } item || unavailableIds.Contains(item.Id)) continue;
@@ -95,7 +95,7 @@ sealed partial class Answers
     static KorvoEnterDungeonResultByJCost FailureInAllTerms() => new()
     {
         resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence,
-        // Each "NgFlag" is 1 if the party fails in this term. "tz" stands for the terrain, and "suketto" for the helper.
+        // An "NgFlag" is 1 if the party does not meet this condition of the dungeon. "tz" is the terrain, and "suketto" the helper.
         tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
         equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
     };
@@ -153,7 +153,7 @@ sealed partial class Answers
         var party = Player.Parties.All.ElementAtOrDefault(unit);
         bool isPaused = party?.Status is PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq;
         if (!isPaused) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        int result = LoadRun(unit, chronicle => chronicle.Resume());
+        int result = LoadRun(unit, playLog => playLog.Resume());
         if (result != 0) return result;
         bool isOnRescue = party!.Status == PartyUnitPlayingStatus.SuspendResq;
         party.Status = isOnRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
@@ -177,17 +177,18 @@ sealed partial class Answers
         if (party is not { Status: PartyUnitPlayingStatus.Request }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         // A rescued party continues its run (Act.Revive) or comes home (Act.GoHome). All others give up (Act.GiveUp).
         bool wasRescued = act is Act.Revive or Act.GoHome;
-        int result = LoadRun(unit, chronicle =>
+        int result = LoadRun(unit, playLog =>
         {
-            if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
-            core.Runs.Play!.Do(new(act));
+            // First write the rescue to the play log, and then let the party act in the loaded run.
+            if (wasRescued) playLog.Rescue(goesOn: act == Act.Revive);
+            core.Runs.Play!.Do(new Command(act));
         });
         // Even if the run is over now, the party stays in the dungeon until the run screen brings it home.
         if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return result;
     }
 
-    /// <summary>Loads and continues the saved run of a party. Returns an error only if the run may be readable later.</summary>
+    /// <summary>Loads the saved run of a party and continues it. If the run is lost for good, returns 0 nevertheless, without continuing it.</summary>
     int LoadRun(int unit, Action<Chronicle> continueRun)
     {
         try
@@ -280,7 +281,7 @@ sealed partial class Answers
     {
         var run = Play?.Run;
         bool hasRescuedParty = run?.Ending == Outcome.Success;
-        // "signature" is the id of the call for rescue that the party has answered.
+        // "signature" is the id of the call for rescue that the party has answered. This value means that there was no call.
         const int NoCall = -1;
         if (!hasRescuedParty) return message.Answer(new KorvoRescueResultParameter { signature = NoCall });
         var ticket = core.Runs.Ticket!;

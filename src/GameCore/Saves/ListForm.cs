@@ -5,10 +5,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Checks all lists and arrays that are read from JSON.</summary>
+/// <summary>Refuses lists from JSON if they contain null where it is not allowed. Lengthens arrays that an older version of the game has saved.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists in objects of this type.</summary>
+    /// <summary>Makes the JSON serialiser do this with the lists in objects of a type.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

@@ -33,7 +33,7 @@ public sealed class UiaCacheLotBox
         return LotBox;
     }
 
-    /// <summary>Returns the segments of the full box that the player's own box has, too. Each holds the lots for one prize.</summary>
+    /// <summary>Returns the segments of a full box that have one of these ids. A segment consists of all lots for one prize.</summary>
     static List<CLotBoxBase.CSegment> SegmentsOf(CLotBoxBase fullBox, ICollection<int> ids)
     {
         var segments = fullBox.Segments.Where(segment => ids.Contains(segment.Id)).ToList();
@@ -44,7 +44,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The text with which the server's name for the <see cref="FixedSegment"/> begins.</summary>
+        /// <summary>The beginning of the name of the <see cref="FixedSegment"/>. Names of other segments begin with the type and index of a prize.</summary>
         const string FixedSegmentPrefix = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -81,6 +81,7 @@ public sealed class UiaCacheLotBox
                 // The game does not use these two flags.
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
+                // All lots of a segment bring the same prize, so the list has a single entry.
                 var prizes = sjn["segmented_items"].AsList2;
                 Amount = prizes.Count > 0 ? prizes[^1]["quantity"].AsInt : 0;
                 // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3".
@@ -88,13 +89,14 @@ public sealed class UiaCacheLotBox
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
                 _ = int.TryParse(sortKeyText, out int sortKey);
+                // Despite its name, ItemValue is the type of the prize.
                 ItemValue = prizeType;
                 Index = tableIndex;
                 SortNo = sortKey;
             }
 
             public int Id { get; }
-            // If the name of the segment does not contain the next three values, they keep these defaults.
+            // The server sends the next three values in the name of the segment, such as "1__250__3". Without such a name, they keep these defaults.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
@@ -132,7 +134,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty. Also true for the last box, although no other box can replace it.</summary>
+        /// <summary>Whether the box is empty, so that the next box can replace it. An empty last box also returns true, although no box follows.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }
