@@ -10,7 +10,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>A simulated player who plays for the first time gets a past of this many days in his guild, including today.</summary>
+    /// <summary>When a simulated player plays for the first time, this many days in his guild are simulated, with today.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;

@@ -117,7 +117,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the time when the simulated player plays. This time can be in the past.</summary>
+    /// <summary>Returns whether a call for help is open at the simulated time, which can be in the past.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

@@ -65,7 +65,7 @@ sealed class Residents
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // The planned visit is missed if the game was closed then. Still make its rescue, because a real player may have waited for it.
+        // If the game was closed at the planned time, make up for the rescue: a real player may have waited for it.
         bool wasVisitMissed = plannedVisit < visitTime;
         if (wasVisitMissed) RescueAt(plannedVisit!.Value, resident);
         var visitSession = new Session(service, resident, visitTime);

@@ -21,7 +21,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Returns the secret places that the simulated player wants to find, each with an item that he wants to get there.</summary>
+    /// <summary>Returns the secret places that the simulated player looks for, each with an item that he wants from there.</summary>
     public JsonObject ListWantedPlaces()
     {
         // The seed depends only on the simulated player, so the list never changes.

@@ -88,8 +88,8 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // A bundle is unloaded when its last user releases it. This call does not count the caller as a user, so keep the bundle for good.
-        // The exception: a borrowed object may disappear together with a bundle that has other users.
+        // Keep the bundle loaded for good, because this call does not count the caller as a user.
+        // Only a borrowed object may disappear, together with a bundle that has other users.
         bool hasOtherUsers = found.References != 0;
         bool mayBeUnloaded = isBorrowed && hasOtherUsers;
         if (!mayBeUnloaded) found.StaysForGood = true;
@@ -103,7 +103,7 @@ public static class Bundles
         loaded.Clear();
     }
 
-    /// <summary>Runs a function as if these files had been downloaded. The function loads its own copies of bundles; the game keeps its bundles.</summary>
+    /// <summary>Runs a function as if these files had been downloaded. The bundles of the running game do not change.</summary>
     /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
     internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {

@@ -19,7 +19,7 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Clear the list before the handlers run. A handler may switch input off again, which would cancel the same touches twice.
+            // Clear the list first. A handler may switch input off again, which must not cancel the same touches twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);
@@ -77,7 +77,7 @@ public static class Pointers
         }
         Move(finger, touch);
         if (touch.Phase != TouchPhase.Ended) return;
-        // Release the finger only if its touch still exists. A handler of the last movement may have switched input off, which cancels all touches.
+        // Release the finger only if its touch still exists. When a handler switches input off, all touches are cancelled.
         bool wasDown = fingers.Remove(touch.Id);
         if (wasDown) Release(finger);
     }

@@ -15,7 +15,7 @@ public sealed class Animator : Component, IMotion
     bool isStateRequested;
     /// <summary>Seconds since the state began.</summary>
     float time;
-    /// <summary>The time up to which the state has called its timed methods. Negative at first, so that methods at time 0 are called, too.</summary>
+    /// <summary>The time up to which methods have been called. Negative at first, so that methods at time 0 are called, too.</summary>
     float callsMadeUpTo;
 
     public MotionSet? Motions

@@ -55,7 +55,7 @@ public class ClipBehaviour
         CallSafely(OnGraphStart);
     }
 
-    /// <summary>Calls the methods of the clip that are due between two times. After a jump, both times are the same, so nothing in between is called.</summary>
+    /// <summary>Calls the methods of the clip that are due between two times. For a jump, both times are the same.</summary>
     internal void Act(float previousTime, float currentTime)
     {
         // A clip is also reached if the timeline passes over the whole clip in one frame.

@@ -40,7 +40,7 @@ public static class Easing
 
     /// <summary>How strongly the shape "Back" first goes backwards: by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>How strongly "InOut" first goes backwards: more than <see cref="Back"/>, because each half covers only half of the way.</summary>
+    /// <summary>How strongly "InOut" first goes backwards. Each half covers only half of the way, so this is more than usual.</summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>

@@ -90,7 +90,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         const int NoValue = -1;
         return new MotionProperty(parse: ParseAndStore, open: OpenPart);
 
-        // Stores a value from the motion file in the list, and returns its index there. The index is a vector, because curves consist of vectors.
+        // Stores a value from the motion file in the list. Returns its index there, as a vector, because curves consist of vectors.
         Vector4 ParseAndStore(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);

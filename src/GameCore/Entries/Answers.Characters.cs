@@ -109,7 +109,7 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>Called for a reward that lets the player own more characters, up to the largest roster. Returns by how many the limit has risen.</summary>
+    /// <summary>Lets the player own more characters, as a reward. Returns how many more, which is less if he reaches the highest limit.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
         int rewarded = RoomIn(message.Argument0, Reward.Type.PARTY_WAREHOUSE_INCREASE);

@@ -52,7 +52,8 @@ sealed partial class Answers
     /// <summary>Lists the notices to show now, each at most once a day and only as often as its row allows.</summary>
     public int UpdateNoticeEvent(in Message message)
     {
-        core.Clock.Set(message.Argument0);
+        int dateOfClient = message.Argument0;
+        core.Clock.Set(dateOfClient);
         var lastSeenDates = Player.Days.LastNotices;
         var seenCounts = Player.Days.Notices;
         var dueNotices = new List<KorvoNoticeEventResult>();

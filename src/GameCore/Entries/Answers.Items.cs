@@ -115,7 +115,7 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>Removes items. A check only returns whether this is possible. If Argument0 is not 0, the player gets money and materials.</summary>
+    /// <summary>Removes items, or only checks whether this is possible. If Argument0 is not 0, the player gets money and materials.</summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
@@ -145,7 +145,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with how much an item adds to the attributes of its wearer, both in the given dungeon and in other places.</summary>
+    /// <summary>Answers with how much an item adds to the attributes of its wearer, in the given dungeon and in other places.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
@@ -162,7 +162,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Creates an item from the values in a request. The item cannot be looked up, because the player may not own it.</summary>
+    /// <summary>Creates an item from the values in a request, because the player may not own such an item.</summary>
     static OwnedItem ItemIn(KorvoItemProductParameter request) => new()
     {
         Level = request.itemLevel,

@@ -46,7 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with the open missions that one list of the client shows. Argument0 tells which list. Argument2 can ask for a single mission.</summary>
+    /// <summary>Answers with the open missions of one kind, which Argument0 names. If Argument2 is not 0, it is the id of the only one to return.</summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.Argument2;

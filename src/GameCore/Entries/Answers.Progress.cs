@@ -54,7 +54,7 @@ sealed partial class Answers
     /// <summary>Returns the highest score, which has 64 bits and so takes two notes.</summary>
     static long HighScoreIn(int[] notes) => (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
 
-    /// <summary>Sets the bit of a floor. Each byte stands for eight floors, and its highest bit for the lowest of them.</summary>
+    /// <summary>Sets the bit of a floor. Each byte stands for eight floors, the lowest one in the highest bit.</summary>
     static void MarkFloor(byte[] floors, int floor)
     {
         int bit = 0x80 >> floor % 8;
@@ -68,7 +68,7 @@ sealed partial class Answers
     /// <summary>Answers for each dungeon with a number whose bits say which story scenes the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
-        // The message brings the keys of dungeons. Replace each key by a number whose bits say which story scenes the player has seen there.
+        // The message brings the keys of dungeons. Replace each key by bit flags for the story scenes that the player has seen there.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
@@ -135,7 +135,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with the number of the stage for each floor. The last floor of a stage also gets the reward of the stage.</summary>
+    /// <summary>Answers with the stage number of each floor, and with the reward for the last floor of each stage.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();

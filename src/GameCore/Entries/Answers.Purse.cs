@@ -102,7 +102,7 @@ sealed partial class Answers
         return message.Answer(reward);
     }
 
-    /// <summary>Jewels ("magic") and money ("vellin") are no usual items. Writes them into a reward in the way that the client expects.</summary>
+    /// <summary>Writes jewels ("magic") and money ("vellin") into a reward in the way that the client expects.</summary>
     /// <param name="itemKey">The key of the item in the reward, such as a bag of coins.</param>
     static void CorrectJewelsAndMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint itemKey)
     {
@@ -110,7 +110,7 @@ sealed partial class Answers
         if (isJewels) reward.itemCount = 0;
         bool isMoney = gift.vellin != 0;
         if (!isMoney) return;
-        // The reward has no field for money ("vellin"). So write the item that is worth money, and the amount of money as its count.
+        // The reward has no field for money, so write an item whose count is the amount of money.
         reward.itemIndex = itemKey;
         reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
     }

@@ -32,7 +32,7 @@ sealed partial class Answers
     /// <summary>Returns the name of the table from which a message reads a row: "Item" for "ReadItemDataInfo".</summary>
     static string TableNameIn(string messageName) => messageName["Read".Length..^RowSuffix.Length];
 
-    /// <summary>Returns the type of the row with which a message is answered; null if it is not answered with a single row.</summary>
+    /// <summary>Returns the type of the row that a message returns; null if it does not return a single row.</summary>
     static Type? FindRowType(MsgV8 messageId)
     {
         // The message table declares such an answer as One<RowType>.
@@ -40,7 +40,7 @@ sealed partial class Answers
         return returned?.GetType().GenericTypeArguments is [var rowType] ? rowType : null;
     }
 
-    /// <summary>Registers the answer to the message with this name, if there is such a message and it has no answer yet.</summary>
+    /// <summary>Registers the answer to the message with this name. Does nothing if there is no such message, or if it has an answer already.</summary>
     void Register(string messageName, Answer answer)
     {
         if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);

@@ -148,12 +148,12 @@ sealed partial class Answers
     }
 
     /// <summary>Continues a paused run. If its file is lost, the run counts as over, and the run screen brings the party home.</summary>
-    int ContinueRun(int unit)
+    int ContinueRun(int partyIndex)
     {
-        var party = Player.Parties.All.ElementAtOrDefault(unit);
+        var party = Player.Parties.All.ElementAtOrDefault(partyIndex);
         bool isPaused = party?.Status is PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq;
         if (!isPaused) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        int result = LoadRun(unit, playLog => playLog.Resume());
+        int result = LoadRun(partyIndex, playLog => playLog.Resume());
         if (result != 0) return result;
         bool isOnRescue = party!.Status == PartyUnitPlayingStatus.SuspendResq;
         party.Status = isOnRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
@@ -171,49 +171,50 @@ sealed partial class Answers
 
     /// <summary>Ends the time in which a defeated party waits for a rescue.</summary>
     /// <param name="act">What the party does now: Revive, GoHome or GiveUp.</param>
-    int EndWaitForRescue(int unit, Act act)
+    int EndWaitForRescue(int partyIndex, Act act)
     {
-        var party = Player.Parties.All.ElementAtOrDefault(unit);
-        if (party is not { Status: PartyUnitPlayingStatus.Request }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        var party = Player.Parties.All.ElementAtOrDefault(partyIndex);
+        bool waitsForRescue = party?.Status == PartyUnitPlayingStatus.Request;
+        if (!waitsForRescue) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         // A rescued party continues its run (Act.Revive) or comes home (Act.GoHome). All others give up (Act.GiveUp).
         bool wasRescued = act is Act.Revive or Act.GoHome;
-        int result = LoadRun(unit, playLog =>
+        int result = LoadRun(partyIndex, playLog =>
         {
             // First write the rescue to the play log, and then let the party act in the loaded run.
             if (wasRescued) playLog.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new Command(act));
         });
         // Even if the run is over now, the party stays in the dungeon until the run screen brings it home.
-        if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        if (result == 0) party!.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return result;
     }
 
-    /// <summary>Loads the saved run of a party and continues it. If the run is lost for good, returns 0 nevertheless, without continuing it.</summary>
-    int LoadRun(int unit, Action<Chronicle> continueRun)
+    /// <summary>Loads the saved run of a party and continues it. Returns 0 even if the run is lost, because trying again would not help.</summary>
+    int LoadRun(int partyIndex, Action<Chronicle> continueRun)
     {
         try
         {
-            bool isRunLost = !core.Runs.Resume(GameTables.Shared, unit);
+            bool isRunLost = !core.Runs.Resume(GameTables.Shared, partyIndex);
             // The saved run is lost. Report no error, because the player could do nothing about it.
             if (isRunLost) return 0;
-            UpdateLoadedRun(unit);
+            UpdateLoadedRun(partyIndex);
             continueRun(Chronicle.Of(core));
             return 0;
         }
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
         catch (NotSupportedException problem)
         {
-            Trouble.Tell($"Run: only a newer game can read the file of party {unit}. {problem.Message}");
+            Trouble.Tell($"Run: only a newer game can read the file of party {partyIndex}. {problem.Message}");
             return (int)ResultCode.EnterDungeonError_RunOfNewerGame;
         }
     }
 
     /// <summary>Tells the loaded run what has changed while it was paused. The dungeon may be cleared now, for example.</summary>
-    void UpdateLoadedRun(int unit)
+    void UpdateLoadedRun(int partyIndex)
     {
         var run = Play!.Run;
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
-        bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
+        bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[partyIndex]);
         run.UpdateRecords(isOtherWaiting, wasCleared: record.Clears > 0, stars: record.Notes[DungeonNote.StarPoint]);
         core.Runs.SetBestScore(record.Notes[DungeonNote.HighScoreLow]);
     }

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Functions that insert values into texts. Each 32-bit element of the client's buffer holds two UTF-16 or four ASCII characters.
+// Functions that insert values into texts. A 32-bit element of a buffer holds two UTF-16 or four ASCII characters.
 public static partial class EntryPoints
 {
     /// <summary>The ids of the tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
@@ -67,7 +67,7 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Replaces the placeholders in a text with the values of the tags, and writes the text to the buffer. Returns its length in letters.</summary>
+    /// <summary>Replaces the placeholders in a text, and writes it to the buffer. Returns its length in letters.</summary>
     static int Format(uint[] buffer, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

@@ -30,7 +30,7 @@ static class Whereabouts
 
     static bool IsDeepEnough(Dungeon dungeon, ItemType type) => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth);
 
-    /// <summary>Returns the easiest dungeon with the material; null if there is none. Only looks in the story, because other dungeons can be closed.</summary>
+    /// <summary>Returns the easiest story dungeon with the material; null if there is none. Dungeons outside the story are not always open.</summary>
     static Dungeon? EasiestDungeon(Func<Dungeon, bool> hasMaterial) =>
         GameTables.Shared.Dungeons.Where(IsInStory).Where(hasMaterial).MinBy(dungeon => dungeon.Level);
 

@@ -78,7 +78,7 @@ sealed class PlayerOptions
     }
 
     /// <summary>Returns whether a new item or character becomes a favourite, which is protected from being used up by mistake.</summary>
-    /// <param name="option">The option with the lowest value of a favourite, such as the lowest rarity. If the player has set it to 0, nothing becomes a favourite.</param>
+    /// <param name="option">The option with the lowest value of a favourite, such as a rarity. If it is 0, nothing becomes a favourite.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Option option, int value)
     {
@@ -110,11 +110,11 @@ sealed class PlayerOptions
 
     public void Write(Option option, uint value)
     {
-        // The player can switch between several sets of options, called pages. Only options for what the party does by itself differ between them.
+        // There are several sets of options, called pages. They only differ in partyOptions: what the party does by itself.
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;
-        // AutoWalkStairFlag lets automatic play take stairs. If the player changes it, forget that he has declined the stairs of this floor.
+        // When the player changes whether automatic play takes stairs, forget that he has declined the stairs of this floor.
         if (option == Option.AutoWalkStairFlag) HasDeclinedStairs = false;
     }
 

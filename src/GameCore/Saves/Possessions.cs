@@ -177,7 +177,7 @@ sealed class PlayerProgress
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
-/// <summary>The discovered pages of the picture books, by their codes. The value of a page is true until the player has looked at it.</summary>
+/// <summary>The discovered pages of the picture books, by their codes. A page has the value true until the player looks at it.</summary>
 sealed class PlayerBooks
 {
     public const int MaxDefeats = 9999;

@@ -6,7 +6,7 @@ enum ActorKind { Unknown, Male, Female, Boss }
 
 /// <summary>A speaker in story scenes.</summary>
 /// <param name="Look">The row of content/looks/characters.tsv that describes how the actor looks; empty if the actor is only a voice.</param>
-/// <param name="Character">The code of the character whose voice the actor has. If it is empty, the voice belongs to the character with the code in Look.</param>
+/// <param name="Character">The code of the character whose voice the actor has; empty if it is the same code as in Look.</param>
 sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown)
 {
     const string Lamp = "divu";

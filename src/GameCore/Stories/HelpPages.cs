@@ -18,7 +18,7 @@ static class HelpPages
         }
     }
 
-    /// <summary>Returns a text of a help page, escaped for a Lua string. Only quotation marks are left to escape: the table writes line breaks as \n.</summary>
+    /// <summary>Returns a text of a help page, with escaped quotation marks for Lua. Line breaks are already escaped in the table.</summary>
     static string Text(int table, string page) =>
         MasterTables.Shared.Texts.GetValueOrDefault((table, SymbolHash.Of(page)), "").Replace("\"", "\\\"", StringComparison.Ordinal);
 }

@@ -15,7 +15,7 @@ public partial class Being
 
     internal void Serialize(Snapshot snapshot)
     {
-        // While writing, each method of the snapshot saves its argument and returns it. While reading, it returns the saved value instead.
+        // While writing, the methods of the snapshot save and return their argument. While reading, they return the saved value.
         Species = snapshot.Row(run.Tables.Species, Species);
         Side = snapshot.Choice(Side);
         Level = snapshot.Number(Level);

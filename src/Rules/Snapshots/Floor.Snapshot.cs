@@ -45,7 +45,7 @@ public partial class Ground
     /// <summary>While writing, saves this ground and returns it. While reading, returns a new ground with the saved values.</summary>
     internal Ground Serialize(Snapshot snapshot)
     {
-        // While writing, Number saves its argument and returns it. While reading, it returns the saved number instead.
+        // While writing, Number saves and returns its argument. While reading, it returns the saved number.
         int width = snapshot.Number(Width);
         int height = snapshot.Number(Height);
         var ground = snapshot.IsReading ? new(width, height) : this;
@@ -72,7 +72,7 @@ public partial class Ground
         {
             int end = start;
             while (end < tiles.Length && tiles[end] == tiles[start] && rooms[end] == rooms[start]) end++;
-            // While writing, Choice and Number save their argument and return it. While reading, they return the saved value instead.
+            // While writing, Choice and Number save and return their argument. While reading, they return the saved value.
             var tile = snapshot.Choice(tiles[start]);
             byte room = (byte)snapshot.Number(rooms[start]);
             int length = snapshot.Number(end - start);

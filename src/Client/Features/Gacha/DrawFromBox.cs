@@ -28,7 +28,8 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
 
     protected override async Routine Draw()
     {
-        var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
+        var currency = lottery.VcType;
+        var reply = await Server.sk.Purchase(Product.Id, Quantity, currency);
         // The prizes go to the present box, so the home screen must load the number of presents again.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);

@@ -66,12 +66,12 @@ public sealed class GachaBannerItemImpl : Component
             return supportPoints / product.Price;
         }
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
-        // Only boxes cost event points. Other lotteries cost jewels, which the player may want to keep, so count no draws for them.
+        // Count no draws for lotteries that cost jewels, because the player may want to keep his jewels.
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int affordableDraws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // Usually, count all draws that the points pay for, even if the box has fewer lots. Only a nearly empty box limits the number.
+        // The badge tells for how many draws the points suffice. Only a nearly empty box limits this number to its lots.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(affordableDraws, lotsLeft) : affordableDraws;
     }

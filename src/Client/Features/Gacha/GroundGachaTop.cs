@@ -86,7 +86,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         ClearContentList();
         var transition = GroundMain.Instance?.GetTransitionInfo();
         bool opensMenuOrLottery = transition?.PostFrame.LocalPath is "/menu/OtherTop" or $"/{LotteryScreen}";
-        // Leave the camera at the lottery machine if the player opens the menu or a lottery, unless a new day has begun: it loads the room again.
+        // Leave the camera at the machine for the menu or a lottery, but not on a new day, when the room is loaded again.
         bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false } && !UiaData.Instance.GetDayChanged();
         if (keepsCamera) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);

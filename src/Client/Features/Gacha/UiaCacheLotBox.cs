@@ -33,7 +33,7 @@ public sealed class UiaCacheLotBox
         return LotBox;
     }
 
-    /// <summary>Returns the segments of a full box that have one of these ids. A segment consists of all lots for one prize.</summary>
+    /// <summary>Returns the segments of a box that have one of these ids. A segment is all lots for one prize.</summary>
     static List<CLotBoxBase.CSegment> SegmentsOf(CLotBoxBase fullBox, ICollection<int> ids)
     {
         var segments = fullBox.Segments.Where(segment => ids.Contains(segment.Id)).ToList();
@@ -44,7 +44,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The beginning of the name of the <see cref="FixedSegment"/>. Names of other segments begin with the type and index of a prize.</summary>
+        /// <summary>The beginning of the name of the <see cref="FixedSegment"/>. Other names begin with the type and index of a prize.</summary>
         const string FixedSegmentPrefix = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -84,7 +84,7 @@ public sealed class UiaCacheLotBox
                 // All lots of a segment bring the same prize, so the list has a single entry.
                 var prizes = sjn["segmented_items"].AsList2;
                 Amount = prizes.Count > 0 ? prizes[^1]["quantity"].AsInt : 0;
-                // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3".
+                // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3". Otherwise, keep the defaults.
                 if (sjn["name"].AsString?.Split(Separator) is not [var typeText, var indexText, var sortKeyText, ..]) return;
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
@@ -96,7 +96,7 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            // The server sends the next three values in the name of the segment, such as "1__250__3". Without such a name, they keep these defaults.
+            // The next three values come from the name of the segment, such as "1__250__3". Without such a name, these defaults stay.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
@@ -134,7 +134,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty, so that the next box can replace it. An empty last box also returns true, although no box follows.</summary>
+        /// <summary>Whether the box is empty, so that the next box can replace it. Also true for an empty last box, which has no next one.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }

@@ -88,7 +88,7 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // OpenPage shows the scene. If the first line has no speaker, it only prepares the scene, so show the scene after this line, otherwise before it.
+        // Show the scene before the first line. But if that line has no speaker, it only prepares the scene, so show the scene after it.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -132,7 +132,7 @@ sealed partial class Page
     void AddSpeechOf(Actor actor, Line line, string textId)
     {
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
-        // An actor can have several sounds for the same face. Let them take turns, by a number that is different for each text window.
+        // An actor can have several sounds for a face. This number changes with each text window, so that they take turns.
         int turn = tapCount;
         string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
@@ -142,7 +142,7 @@ sealed partial class Page
         else AddSpeechStep($"Hear(\"{actor.Symbol}\", {voice}, {textId})", line);
     }
 
-    /// <summary>Returns the actor with this name; null if there is none. If several actors share the name, prefers the one that suits the page.</summary>
+    /// <summary>Returns the actor with this name; null if there is none. Of several, returns the one that suits the page.</summary>
     Actor? FindActor(string name)
     {
         var actorsWithName = Array.FindAll(Actor.All, actor => actor.IsCalled(name));

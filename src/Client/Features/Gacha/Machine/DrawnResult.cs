@@ -2,7 +2,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Extension properties of a drawn prize, with which the lottery machine shows the card for this prize.</summary>
+/// <summary>Extension properties of a drawn prize, which help to show its card.</summary>
 static class DrawnResult
 {
     /// <summary>The last parts of the names of the pictures for face-down cards, from rarity 1 to 5.</summary>

@@ -34,7 +34,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image skillBgImage_ { get; set; } = null!;
 
     /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
-    /// <param name="skillPictureSuffix">The last part of the file name of the picture behind the skill's description; null or empty for no picture.</param>
+    /// <param name="skillPictureSuffix">The last part of the file name of the picture behind the skill's text; null or empty for no picture.</param>
     public async Routine Show(int creatureIndex, string? skillPictureSuffix, Func<bool> isStopped)
     {
         var character = LotteryCharacter.Read(creatureIndex);

@@ -51,7 +51,7 @@ public sealed partial class GroundGachaLottery2
         }
     }
 
-    /// <summary>Shows the next featured character. Before the first and after the last character, also shows a picture of the lottery.</summary>
+    /// <summary>Shows the next featured character. The first and the last one come with a picture of the lottery.</summary>
     async Routine ShowNextCharacter((int Character, string? SkillPicture)[] featured, SkMasterData.CMstGachaCtrl description)
     {
         bool isFirstCharacter = displayIndex == 0;
@@ -65,7 +65,7 @@ public sealed partial class GroundGachaLottery2
         if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
     }
 
-    /// <summary>Returns the featured characters, each with the last part of the file name of the picture behind its skill's description.</summary>
+    /// <summary>Returns the featured characters, each with the last part of the file name of its skill picture.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
         // Despite their names, "CharaBanner" holds the index of the character, and "CharaName" the name of the picture.

@@ -19,9 +19,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const string ListKey = "list";
     /// <summary>The key in the saved state for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key in the saved state for <see cref="IsProdSingle"/>. The state only contains this key if the results of a draw were visible.</summary>
+    /// <summary>The key for <see cref="IsProdSingle"/> in the saved state. It is missing if no results were visible.</summary>
     const string SingleDrawKey = "single";
-    /// <summary>The key in the saved state for <see cref="IsToTopMode"/>. The state only contains this key if the value was true.</summary>
+    /// <summary>The key for <see cref="IsToTopMode"/> in the saved state. It is missing if the value was false.</summary>
     const string CanOnlyGoBackKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
@@ -154,7 +154,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is not Dictionary<string, object> savedState || gachaSet_ == null) return;
         savedState[ItemKey] = gachaSet_;
-        // If results are visible, they appear again when the player comes back. The buttons below them depend on the kind of draw.
+        // Visible results appear again when the player comes back. The buttons below them depend on the kind of draw.
         if (ShowsResults) savedState[SingleDrawKey] = WasSingleDraw;
         else savedState.Remove(SingleDrawKey);
         if (CanOnlyGoBack) savedState[CanOnlyGoBackKey] = true;
