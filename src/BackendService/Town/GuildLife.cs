@@ -10,7 +10,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>When a simulated player plays for the first time, this many days in his guild are simulated, with today.</summary>
+    /// <summary>When a simulated player plays for the first time, this many days in his guild are simulated, including today.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
@@ -132,7 +132,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void SimulateDay(DateTime time)
     {
         var session = visitSession.At(time);
-        // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
+        // Add some ticks, because the random numbers depend on the time, and must differ from those of the visit itself.
         var dice = resident.RandomAt(time.AddTicks(3));
         var status = session.Ask("GetMyGuildStatus");
         switch ((Status)(int)status["status"]!)

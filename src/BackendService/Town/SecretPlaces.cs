@@ -14,6 +14,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
     const int FindChance = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
+    /// <summary>The keys of the items that are treasures in each area, by the code of the area.</summary>
     static readonly Lazy<ILookup<string, uint>> treasures = new(() =>
     {
         var areas = TableReader.ReadByCode<Entrance>("dungeon-places");

@@ -150,7 +150,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
-        // If this player has already sent a friend request himself, accept it, so that both are friends at once.
+        // "autoAcception" makes both players friends immediately if the other player has already sent a request himself.
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 

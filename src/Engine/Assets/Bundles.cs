@@ -88,10 +88,10 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // Keep the bundle loaded for good, because this call does not count the caller as a user.
-        // Only a borrowed object may disappear, together with a bundle that has other users.
         bool hasOtherUsers = found.References != 0;
+        // A borrowed object may disappear when the last user of its bundle releases the bundle.
         bool mayBeUnloaded = isBorrowed && hasOtherUsers;
+        // Keep any other bundle loaded for good, because this method does not count its caller as a user.
         if (!mayBeUnloaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);

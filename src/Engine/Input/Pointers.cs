@@ -19,7 +19,7 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Clear the list first. A handler may switch input off again, which must not cancel the same touches twice.
+            // Copy and clear the list first: a handler may switch input off again, which must not cancel the same touches twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);

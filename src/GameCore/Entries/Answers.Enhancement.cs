@@ -19,7 +19,7 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         WriteAddedAttributes(before, after, growth);
-        // The answer has fields with the same names.
+        // Copy the values to the fields of the answer that have the same names.
         return ICopiesTo<T>.Copy(from: growth, to: answer);
     }
 
@@ -33,7 +33,7 @@ sealed partial class Answers
         // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "SAttack", and spirit "XDefense".
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
         (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, levelInTerrainAfter);
-        // "Pure" values are those outside the terrain.
+        // "Pure" values ignore the extra levels from the terrain.
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
         (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = AddedAttributes(type, after.Level);
     }
@@ -109,6 +109,7 @@ sealed partial class Answers
         var candidates = (items ?? Player.Items).Where(item => changeOf(item).State == Const.ResultCode.NoError);
         return message.AnswerList([.. candidates.Select(item => new KorvoItemEnhanceXID
         {
+            // The client's word for an equipment slot is "method".
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
     }

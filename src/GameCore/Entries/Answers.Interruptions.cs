@@ -16,7 +16,7 @@ sealed partial class Answers
         if (core.Runs.InterruptedParty is not { } party) return 0;
         bool isOnRescue = Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq;
         const int NumberOfParties = GameData.UnitMax;
-        // The client also learns from the number whether the party was on its way to rescue another one.
+        // Add the number of parties if this party was rescuing another one, so that the client can tell the difference.
         return FirstInterrupted + party + (isOnRescue ? NumberOfParties : 0);
     }
 

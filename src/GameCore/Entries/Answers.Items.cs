@@ -37,7 +37,7 @@ sealed partial class Answers
         int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
         // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "sAttack", and spirit "xDefense".
         (to.pAttackPoint, to.defensePoint, to.sAttackPoint, to.xDefensePoint) = AddedAttributes(type, levelInTerrain);
-        // "Pure" values are those outside the terrain.
+        // "Pure" values ignore the extra levels from the terrain.
         (to.pAttackPurePoint, to.defensePurePoint, to.sAttackPurePoint, to.xDefensePurePoint) = AddedAttributes(type, item.Level);
     }
 
@@ -145,7 +145,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with how much an item adds to the attributes of its wearer, in the given dungeon and in other places.</summary>
+    /// <summary>Answers with how much an item adds to its wearer's attributes, with and without its extra levels in a dungeon's terrain.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
@@ -157,7 +157,7 @@ sealed partial class Answers
         int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, ItemIn(request));
         // The answer tells how much the item adds to attack, defence, magic ("sAttack") and spirit ("xDefense") of its wearer.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
-        // "Pure" values are those outside the dungeon.
+        // "Pure" values ignore the extra levels from the terrain.
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }

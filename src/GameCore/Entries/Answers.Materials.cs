@@ -64,7 +64,7 @@ sealed partial class Answers
             itemIndex = row.index,
             count = (short)CountOf(CodeOfItem(row.index)),
             homeItemKind = item.HomeItemKind,
-            // Special metals have other exchange rates. For them, this is not 0.
+            // exMetalMode is not 0 for special metals, which have other exchange rates.
             exMetalMode = (byte)row.GetExMetalMode(),
             // The ingot status is the grade of the material.
             ingotStatus = (byte)row.GetIngotStatus(),

@@ -107,6 +107,7 @@ sealed partial class Answers
     static void CorrectJewelsAndMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint itemKey)
     {
         bool isJewels = reward.magicCount != 0;
+        // The number of jewels is in magicCount, and there is no item.
         if (isJewels) reward.itemCount = 0;
         bool isMoney = gift.vellin != 0;
         if (!isMoney) return;

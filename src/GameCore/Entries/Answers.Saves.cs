@@ -53,15 +53,14 @@ sealed partial class Answers
     /// <summary>Calls a function with the path of the backup of the player's data. Returns -1 if the file cannot be used.</summary>
     int UseBackupFile(Func<string, int> readOrWrite)
     {
-        // The client treats this number as a failure in all its messages.
-        const int Failure = InvalidIndex;
-        if (core.Folder == null) return Failure;
+        const int FileFailure = InvalidIndex;
+        if (core.Folder == null) return FileFailure;
         string backupFile = Path.Combine(core.Folder, "player.json");
         try { return readOrWrite(backupFile); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Trouble.Tell($"The copy of the player's data cannot be read or written. {problem.Message}");
-            return Failure;
+            return FileFailure;
         }
     }
 

@@ -110,7 +110,7 @@ sealed class PlayerOptions
 
     public void Write(Option option, uint value)
     {
-        // There are several sets of options, called pages. They only differ in partyOptions: what the party does by itself.
+        // Change the option on all pages (sets of options), unless it concerns what the party does by itself.
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;

@@ -42,6 +42,7 @@ public sealed class GachaBannerItemImpl : Component
     void ShowLastDay(UiaCachePaymentProductGacha.CGachaSet lottery)
     {
         var product = lottery.Products.FirstOrDefault();
+        // Normal lotteries are always open.
         bool hasLastDay = !lottery.IsNormal && product != null;
         durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
     }

@@ -45,7 +45,7 @@ public sealed class Lotteries(UiaData server)
         await _LoadForJewels();
         await _LoadForPoints();
         await _LoadBoxes();
-        // Load the hidden products only if there is a trial lottery (IsRedraw), because only its draws use them.
+        // Load the hidden products only if there is a trial lottery (IsRedraw), because only trial draws use them.
         if (ForJewels.GachaSetList.Exists(set => set.IsRedraw)) await _LoadHidden();
         loadedAt = GameData.GetNow();
     }

@@ -18,7 +18,8 @@ public sealed class UiaCacheLotBox
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
         var segments = SegmentsOf(fullBox, lotsLeftById.Keys);
-        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, Value: segment.ItemValue, ItemAmount: segment.Amount,
+            Amount: lotsLeftById[segment.Id], MaxAmount: segment.Norm, segment.SortNo));
         LotBox = new()
         {
             Id = fullBox.Id,

@@ -68,14 +68,14 @@ public sealed partial class GroundGachaLottery2
         await StopGachaDisplay();
         await ShowPictureUntilTap();
         bool wereFaceDownCardsShown = await PlayMachineAnimation(results);
-        // resultThumbnailView shows all cards face down for a short time.
+        // If the player skipped the animation before the face-down cards appeared, show these cards now (resultThumbnailView).
         if (!wereFaceDownCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         ShowsResults = true;
         // Let the cards fall onto the panel once more, now face up and with their true rarities.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
-        // Mark the player's characters as changed. No code reads this mark yet.
+        // Set the flag that a character has changed. No code reads this flag yet.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
