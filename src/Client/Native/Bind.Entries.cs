@@ -95,7 +95,7 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // The appearance of models, effects and other graphics: the data for a hash or, without one, a list of all hashes.
+    // Functions that look up models, effects and other graphics. They write what they find, such as a file name, into the buffer.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -133,8 +133,9 @@ public partial class Bind
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
     /// <summary>Returns how many 32-bit words the core has written into the records buffer for its 2D graphics.</summary>
     public static partial int GL_RecvSetCommandNum();
-    /// <summary>Gives the core a buffer for commands, until <see cref="DataCommand_EndToManagedCommandBuffer"/> returns their number of words.</summary>
+    /// <summary>Gives the core a buffer into which it writes commands until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called.</summary>
     public static partial void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length);
+    /// <summary>Returns how many 32-bit words the core has written into the buffer for commands.</summary>
     public static partial int DataCommand_EndToManagedCommandBuffer();
     /// <summary>Sends the core all events that the client has collected in this frame.</summary>
     public static partial void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength);

@@ -22,10 +22,11 @@ public class AttachSoundPlayer : Component, IUpdate
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasRestarted(previousTime))
+        if (HasAnimationRestarted(previousTime))
         {
-            previousTime = -1;
             time = 0;
+            // With -1, the sounds at second 0 are due again.
+            previousTime = -1;
         }
         foreach (var (second, symbol) in sounds)
         {
@@ -33,7 +34,7 @@ public class AttachSoundPlayer : Component, IUpdate
             if (isDue && !string.IsNullOrEmpty(symbol)) SoundSystem.Current?.PlaySe(symbol);
         }
         previousTime = time;
-        time = TimeAfter(time);
+        time = FindNextTime(time);
     }
 
     /// <summary>Returns whether the playing time may advance. It begins at 0, and only advances if one of the sounds is set to second 0.</summary>
@@ -44,8 +45,9 @@ public class AttachSoundPlayer : Component, IUpdate
         return false;
     }
 
-    protected virtual bool HasRestarted(float previousTime) => false;
-    protected virtual float TimeAfter(float time) => time + Clock.Delta;
+    protected virtual bool HasAnimationRestarted(float previousTime) => false;
+    /// <summary>Returns the playing time for the next update.</summary>
+    protected virtual float FindNextTime(float time) => time + Clock.Delta;
 }
 
 /// <summary>Plays sounds at certain seconds of the animation on its object, and again when the animation restarts.</summary>
@@ -57,6 +59,6 @@ public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 
     protected override void OnStart() => animator = Get<Animator>();
     protected override bool CanUpdate() => animator is { Speed: not 0 } && base.CanUpdate();
-    protected override bool HasRestarted(float previousTime) => MotionTime < previousTime;
-    protected override float TimeAfter(float time) => MotionTime;
+    protected override bool HasAnimationRestarted(float previousTime) => MotionTime < previousTime;
+    protected override float FindNextTime(float time) => MotionTime;
 }

@@ -34,7 +34,7 @@ public sealed partial class BingoMain : FrameBase
     /// <summary>The eight lines of the card: rows, columns and diagonals.</summary>
     public Image[] lineSet_ { get; set; } = [];
 
-    /// <summary>Shows how many lines of the card are rewarded.</summary>
+    /// <summary>Shows for how many lines of the card the player has already received a reward.</summary>
     public Label molecule_ { get; set; } = null!;
 
     public SceneObject selectDetailDone_ { get; set; } = null!;

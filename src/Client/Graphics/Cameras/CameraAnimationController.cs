@@ -86,7 +86,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         var animatedCamera = FindAnimatedCamera(lookedAt: at);
         var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
         var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
-        // The animation moves the camera within its rig. Move the rig so that the camera ends up at the blended position.
+        // Move the camera within its rig, as the animation says. Then move the rig, so that the camera ends up at the blended position.
         MoveCameraInRig(weight);
         rig.LocalTransform = FindRigTransform(rigByGame, cameraPosition, cameraRotation);
         rigTransforms = (rigByGame, rig.LocalTransform);
