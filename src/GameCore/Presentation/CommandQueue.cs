@@ -57,7 +57,7 @@ sealed class CommandQueue
         return wordCount + MarkWords;
     }
 
-    /// <summary>Returns the position at which the command with this index begins, or where the last one ends.</summary>
+    /// <summary>Returns where the command with this index begins. For the index after the last command, returns where the last command ends.</summary>
     int StartOf(int command) => command < starts.Count ? starts[command] : pendingCommands.Position;
 
     /// <summary>Returns how many commands, from the first one on, fit into this many words.</summary>
