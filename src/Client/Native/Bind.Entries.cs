@@ -13,7 +13,7 @@ public partial class Bind
     /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // The start and end of a run. Before the start, the client must wait until MainFiber_IsStartedFiber returns true.
+    // Functions that start and end a run. The client can start a run as soon as the first function returns true.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -25,7 +25,7 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Touches, the mouse and the keyboard. The client sends first the number of touches, and then each touch.
+    // Functions for touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -53,7 +53,7 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Positions. The core knows those in the world, and the client those on the screen.
+    // Functions that exchange positions. The core knows positions in the world, and the client knows where they are on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
     /// <summary>Sends the party to the point of the ground that the player has tapped on the map.</summary>

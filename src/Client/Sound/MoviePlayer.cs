@@ -93,7 +93,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
         // Ignore the second tap of a double tap. It would hide the skip button that the first tap has just shown.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap) return;
-        buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
+        bool isButtonVisible = buttonSecondsLeft > 0;
+        buttonSecondsLeft = isButtonVisible ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()

@@ -93,7 +93,7 @@ public sealed class TextLayout
 
     /// <summary>Adds a quad of four vertices for each char of the text, and an invisible one for its end.</summary>
     /// <param name="min">The lower left corner of the rectangle that contains the text.</param>
-    /// <param name="density">Pixels for each virtual unit.</param>
+    /// <param name="density">How many pixels of the screen one unit of the layout has.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));

@@ -23,7 +23,7 @@ sealed class CommandQueue
         {
             uint[] largerBuffer = pendingCommands.Buffer;
             Array.Resize(ref largerBuffer, largerBuffer.Length * 2);
-            // Open keeps the position in the stream.
+            // Continue at the same position in the larger buffer, because Open does not change the position.
             pendingCommands.Open(largerBuffer, bWriteMode: true);
         }
         starts.Add(pendingCommands.Position);

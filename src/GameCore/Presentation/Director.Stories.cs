@@ -60,7 +60,7 @@ sealed partial class Director
         _ => [],
     };
 
-    /// <summary>Asks the client for a scene of the story, and waits until the player has read it. A rescue has no scenes.</summary>
+    /// <summary>Asks the client for a scene of the story, and waits until the player has read it. Runs that rescue another party have no scenes.</summary>
     IEnumerable<Pause> PlayStoryScene(Run run, string occasion)
     {
         bool isForRescue = run.Setup.RescueFloor > 0;

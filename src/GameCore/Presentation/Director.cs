@@ -163,7 +163,7 @@ sealed partial class Director
         // Several short pauses can end in the same frame.
         while (show != null && IsPauseOver())
         {
-            // If this pause took too long, shorten the next one, so that a walk is smooth. A pause with Until has no fixed length.
+            // If this pause took too long, count the extra time as a part of the next pause. A pause with Until has no fixed length.
             secondsInPause = currentPause.Until == null ? secondsInPause - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;

@@ -42,7 +42,7 @@ sealed class Figure
     /// <summary>After the figure has left its last cell, a tap on that cell still selects the figure for this many seconds.</summary>
     float reactionTime;
     /// <summary>The speed of the current motion, where 1 is normal.</summary>
-    float motionSpeed = 1;
+    float currentMotionSpeed = 1;
     /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
     float changedSpeedTimeLeft;
     bool isWalking, sleeps;
@@ -285,8 +285,8 @@ sealed class Figure
     void SetMotionSpeed(float speed, float seconds)
     {
         changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
-        if (speed == motionSpeed) return;
-        motionSpeed = speed;
+        if (speed == currentMotionSpeed) return;
+        currentMotionSpeed = speed;
         MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
     }
 

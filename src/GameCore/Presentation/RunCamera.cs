@@ -24,7 +24,7 @@ sealed class RunCamera
     /// <summary>The part of the way to another target that the camera turns in each update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
-    /// <summary>The part of the way to a newly chosen member that is left after each update of the game core.</summary>
+    /// <summary>When the player chooses another member, the camera glides to him. Each update leaves this fraction of the remaining distance.</summary>
     const float RemainingOffsetPerStep = 0.86f;
 
     /// <summary>The cameras for the nearest zoom: from the left, from the centre and from the right.</summary>

@@ -17,7 +17,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
-    /// <summary>The node for a cell's ground has the cell's index as its id. For an object on the cell, this is added.</summary>
+    /// <summary>Added to the id of a cell's ground to get the id of the object on this cell, such as a door.</summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);

@@ -83,8 +83,8 @@ public sealed partial class BingoMain
     }
 
     /// <summary>Shows the received rewards: first those of single squares, and then those of complete lines.</summary>
-    /// <param name="newLines">The indexes of the lines that are rewarded now.</param>
-    /// <param name="linesBefore">How many lines of the card were rewarded before.</param>
+    /// <param name="newLines">The indexes of the lines for which the player receives a reward now.</param>
+    /// <param name="linesBefore">For how many lines of the card the player had already received a reward before.</param>
     async Routine ShowReceived(IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> squares,
         IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> lineRewards, List<int> newLines, int linesBefore)
     {

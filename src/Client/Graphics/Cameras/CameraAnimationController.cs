@@ -48,7 +48,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera animation \"{fileName}\".");
-            // The game core may be waiting for the end.
+            // Tell the game core that the previous animation has ended, because the core may be waiting for this.
             TellEnd(nativeControlId);
             return;
         }

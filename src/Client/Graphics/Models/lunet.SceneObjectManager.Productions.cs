@@ -19,7 +19,7 @@ public sealed partial class SceneObjectManager
         foreach (var model in GetObjectList<ModelBase>()) model.SetCutProduction(bEnable);
     }
 
-    /// <summary>Tints all models within fSec seconds. Figures keep their colours, unless they were included by the method below.</summary>
+    /// <summary>Tints all models within fSec seconds. Figures are only tinted if BeginProductionAllColorChangeCharacterModel was called.</summary>
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);

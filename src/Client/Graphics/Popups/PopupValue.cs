@@ -78,7 +78,7 @@ sealed class PopupValue : IPopupValue
     public bool UpdateFromController()
     {
         if (content == null) Appear();
-        // Countdowns are the popups that are not "one shot". They are hidden while their figure is out of sight.
+        // Hide a countdown while its figure is out of sight. Countdowns are the only popups that are not "one shot".
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
         // If the model is removed before the popup was ever placed beside it, the popup ends at once.

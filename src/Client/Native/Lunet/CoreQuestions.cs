@@ -109,7 +109,7 @@ static class CoreQuestions
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
-        // The controls of the run were hidden while the player had to decide.
+        // Show the controls of the run again. They were hidden while the player had to decide.
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
