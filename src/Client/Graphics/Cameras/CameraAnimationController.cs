@@ -48,7 +48,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera animation \"{fileName}\".");
-            // Tell the game core that the previous animation has ended, because the core may be waiting for this.
+            // Tell the game core at once that the missing animation has ended, because the core may be waiting for its end.
             TellEnd(nativeControlId);
             return;
         }
@@ -72,6 +72,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>Restores the camera's rig as the game had set it, so that the game does not notice the animation.</summary>
     public void RestoreRig()
     {
+        // If the game has moved the rig since the animation changed it, keep the game's new position.
         if (rigTransforms is var (byGame, byAnimation) && rig.LocalTransform == byAnimation) rig.LocalTransform = byGame;
         rigTransforms = null;
     }

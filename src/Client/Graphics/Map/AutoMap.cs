@@ -90,10 +90,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Sets the colour of a cell. Rows of the floor are counted from the top.</summary>
     public void SetPixel(int x, int y, uint color)
     {
-        int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
-        if ((uint)fromBelow >= (uint)pixelBuffer.Length) return;
-        int row = Pixels - 1 - fromBelow / Pixels;
-        int column = fromBelow % Pixels;
+        // The index that the pixel would have if rows were counted from below. The map lies in the middle of the image.
+        int indexFromBelow = Pixels * (Cells + Middle - y) + x + Middle;
+        if ((uint)indexFromBelow >= (uint)pixelBuffer.Length) return;
+        int row = Pixels - 1 - indexFromBelow / Pixels;
+        int column = indexFromBelow % Pixels;
         pixelBuffer[Pixels * row + column] = color;
     }
 
