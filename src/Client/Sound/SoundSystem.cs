@@ -24,6 +24,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
+    /// <summary>A channel that stands for any player that is not playing.</summary>
+    const int AnyChannel = -1;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), jingles = new(ME, 1);
     readonly AudioPlayers se = new(SE, 5, isShort: true, firstFree: SE_START_CALLBACK_CHANNEL + 1), voice = new(VOICE, 4, isShort: true);
@@ -58,7 +60,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
-        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null);
+        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, AnyChannel, fVolume, startCallback: null);
     }
 
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
@@ -71,7 +73,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).IsPlayingSound(key);
 
     /// <summary>Plays a voice, and returns whether it is playing. Also returns true if the player has turned voices off.</summary>
-    public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
+    public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = AnyChannel)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         if (optionVolumes[(int)OptionVolumeType.VOICE] == 0) return true;

@@ -56,7 +56,7 @@ public sealed class TextLayout
 
     /// <summary>The quality of a line break that would split a word. This is the worst place for a line break.</summary>
     const int SplitsWord = 0;
-    /// <summary>The quality of a line break after は or another character that is usually a grammatical particle. It is better than to split a word.</summary>
+    /// <summary>The quality of a line break after は or another character that is usually a grammatical particle. Splitting a word is worse.</summary>
     const int AfterParticle = 1;
     /// <summary>The quality of a line break before a character that usually begins a word. Only a break after a punctuation mark is better.</summary>
     const int AtWord = 2;
@@ -105,7 +105,7 @@ public sealed class TextLayout
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
+            for (; index < line.Start; index++) AddEmptyQuad(into, x, lineTop);
             for (; index < line.End; index++)
             {
                 float width = AddChar(into, index, x, lineTop, fontPixels, density);
@@ -114,7 +114,7 @@ public sealed class TextLayout
             lineTop -= LinePitch;
         }
         // Add empty quads for the chars after the last line, such as a line break, and one more for the end of the text.
-        for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
+        for (; index <= text.Length; index++) AddEmptyQuad(into, min.X, lineTop);
     }
 
     /// <summary>Adds the quad for the char at an index. Returns the width that the char takes on the line; 0 if it is invisible.</summary>
@@ -123,7 +123,7 @@ public sealed class TextLayout
         // Tags are invisible, and so have no colour. Control characters are invisible, too.
         if (colors[index] is not { } color || CharacterAt(index) is not { } character)
         {
-            AddEmpty(into, x, lineTop);
+            AddEmptyQuad(into, x, lineTop);
             return 0;
         }
         // An icon is as high as the font size, and stands in the middle of the line.
@@ -168,7 +168,7 @@ public sealed class TextLayout
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, fontPixels) : default;
         if (glyph.Width == 0)
         {
-            AddEmpty(into, x, baseline);
+            AddEmptyQuad(into, x, baseline);
             return;
         }
         // Raise the ellipsis to half the height of the line, as is usual in Japanese.
@@ -204,7 +204,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Adds a quad without any size, for an invisible char.</summary>
-    static void AddEmpty(List<QuadVertex> into, float x, float y)
+    static void AddEmptyQuad(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
     }
@@ -265,7 +265,7 @@ public sealed class TextLayout
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnusedCharacters * settings.Size);
         int newLineCount = lines.Count - firstLine;
         if (newLineCount <= oldLines.Count) return;
-        // Restore the old lines, because the new ones are more.
+        // Restore the old lines, because breaking only between words needs more lines.
         lines.RemoveRange(firstLine, newLineCount);
         lines.AddRange(oldLines);
     }

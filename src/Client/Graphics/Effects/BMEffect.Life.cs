@@ -152,7 +152,7 @@ public sealed partial class BMEffect
     /// <summary>Sets the darkness of the effect: 0 is fully visible, and 1 is invisible.</summary>
     void UpdateDarkness()
     {
-        // A darkness of 0 shows the effect fully, and 1 makes it invisible.
+        // The two ends of the scale for the effect's darkness.
         const float FullyVisible = 0, Invisible = 1;
         // The master is the model to which the effect belongs.
         if (dependsOnMaster && master is { IsEnable: true } model)
