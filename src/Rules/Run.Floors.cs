@@ -102,7 +102,7 @@ public partial class Run
         LookAround(being);
         Shop?.WatchParty(this);
         WakeMonsterHouse(being);
-        // The party came to rescue another one, and has found it.
+        // End the run if the party came to rescue another party, and has now found it.
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
         if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, ignoresItems);
     }
