@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each bit of lc_data is a learnt node of the class's tree. 0 stands for the nodes that the player has learnt.
+// The skill trees of the classes. lc_data has a bit for each learnt node. Pass 0 to use the nodes that the player himself has learnt.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/>. The first name belongs to ViewEffect.Support.</summary>

@@ -91,7 +91,10 @@ public sealed partial class GameData
     /// <summary>Returns whether the chosen party has at least one member.</summary>
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
-    /// <summary>Returns the dungeon of a suspended run; NONE if there is none. Prefers dungeons that are not on the map.</summary>
+    /// <summary>
+    /// Despite its name, returns the dungeon of a suspended run; NONE if there is none. If there are several, prefers a dungeon that is not on the map,
+    /// because the player could not find it there.
+    /// </summary>
     public dg.dungeon.Index IsSuspendDungeon()
     {
         var suspended = Array.FindAll(aPartyUnit, unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0);

@@ -83,7 +83,7 @@ public sealed partial class Item
         ReadBaseParameterByXid((int)XId);
         OwnerXid = owner;
         EquipFlags = worn;
-        // Crystals keep the new count, because it contains their level. All other items get the old one back.
+        // Restore the count, which ReadBaseParameterByXid has replaced. The count of a crystal is its level, so keep the new one.
         if (!IsCrystal) Count = count;
     }
 

@@ -90,7 +90,7 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>Whether the game only counts the pieces of this item, as for materials. Also true for titles.</summary>
+    /// <summary>Whether the player has only a number of this item, and no single pieces with ids of their own. True for materials and titles.</summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>

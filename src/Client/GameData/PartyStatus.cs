@@ -170,7 +170,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        // These properties are never compared.
+        // Clear what the comparison does not need.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

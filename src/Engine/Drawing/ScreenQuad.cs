@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws over the screen or the target, from (0, 0) at the lower left to (1, 1). Only call this while something is drawn.</summary>
+/// <summary>
+/// Draws pictures over the screen or the current render target. The lower left corner is (0, 0), and the upper right corner (1, 1). Only use this while a
+/// camera or a canvas is painted.
+/// </summary>
 public static class ScreenQuad
 {
     static readonly QuadBatch[] batch = [new() { Count = 4 }];
@@ -43,7 +46,7 @@ public static class ScreenQuad
         QuadRenderer.Draw([strip], area, target);
     }
 
-    /// <param name="corners">The rest of the strip, which begins with the three or four corners of this quad.</param>
+    /// <param name="corners">The corners of the strip from this quad on. If only three are left, the quad becomes a triangle.</param>
     static void FillQuad(Span<QuadVertex> vertices, ScreenArea area, ReadOnlySpan<QuadVertex> corners)
     {
         // If only one triangle is left for the last quad, its third corner is also its fourth.
@@ -55,7 +58,7 @@ public static class ScreenQuad
         vertices[3] = PlaceIn(area, corners[2]);
     }
 
-    /// <summary>Turns a position from (0, 0) to (1, 1) into a position in the area.</summary>
+    /// <summary>Converts a relative position, with x and y from 0 to 1, into a position in the area.</summary>
     static QuadVertex PlaceIn(ScreenArea area, QuadVertex corner)
     {
         var position = area.Min + area.Size * new Vector2(corner.Position.X, corner.Position.Y);

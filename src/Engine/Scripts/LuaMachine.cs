@@ -55,7 +55,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // Only limit the error handler of xpcall. The function that it runs may wait for the game.
+        // Limit only the error handler of xpcall, its second argument. A function with limits could not wait for the game, but the first one may.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -63,7 +63,7 @@ public sealed class LuaMachine
     /// <summary>Creates a machine and drops it, because the first one takes much longer than later ones. Any thread can call this.</summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>The number of script functions that may wait and were ended by an error.</summary>
+    /// <summary>How many functions that ran with <see cref="Start"/> have ended with an error.</summary>
     public int ErrorCount { get; private set; }
 
     /// <summary>Makes C# types usable in scripts, under their names. An enum becomes a table of its members.</summary>
@@ -112,7 +112,7 @@ public sealed class LuaMachine
             var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                // If this is no routine, the script waits for one frame.
+                // Wait until the routine that the script has passed to "Wait" has ended. For any other value, wait for one frame.
                 if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
                 awaited = worker.Continue();

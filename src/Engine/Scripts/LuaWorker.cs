@@ -6,10 +6,10 @@ namespace Quorlane.Engine;
 /// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
 sealed class LuaWorker
 {
-    /// <summary>How many instructions the interpreter executes before it pauses. Few, so that no script uses up the memory in between.</summary>
+    /// <summary>How many instructions the interpreter executes before it pauses. Memory is only checked during pauses, so they must come often.</summary>
     const int InstructionsPerPause = 5;
 
-    /// <summary>After how many pauses of the interpreter the limits for time and memory are checked.</summary>
+    /// <summary>The limits for time and memory are checked after this many pauses. The interpreter pauses after every few instructions.</summary>
     const int PausesPerCheck = 1000;
     /// <summary>If a script allocates this many bytes since the last check of its limits, the next check comes at once.</summary>
     const long BytesBeforeEarlyCheck = 4 << 20;

@@ -50,7 +50,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
         .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
-    /// <summary>Returns the candidate that makes the party strongest, as it is now and with equipment for the dungeon.</summary>
+    /// <summary>Returns the best candidate for the party, twice: the character as it is now, and a copy with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
             .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
@@ -67,7 +67,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
 
-    /// <summary>Returns the character as it would enter the dungeon: without equipment, unless the dungeon demands some.</summary>
+    /// <summary>Returns a copy of the character without equipment or, if the dungeon demands equipment, with the best that is free.</summary>
     Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
     {
         var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };

@@ -25,14 +25,14 @@ sealed class Departure(
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
-    /// <summary>Returns the first reason against the departure. Without one, returns a warning for the player, or NoError.</summary>
+    /// <summary>Returns the first reason against the departure. If there is none, returns a warning for the player, or NoError.</summary>
     public ResultCode CheckWithWarning()
     {
         var hindrance = Check();
         return hindrance == NoError ? FindWarning() : hindrance;
     }
 
-    /// <summary>Returns why a rescued party cannot continue its run. Without a reason, returns a warning, or NoError.</summary>
+    /// <summary>Returns the error that keeps a rescued party from continuing its run. If there is none, returns a warning for the player, or NoError.</summary>
     public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;

@@ -49,7 +49,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         return [.. Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!)];
     }
 
-    /// <summary>Returns the chance of a treasure in percent. With ten items, it is the same as in a run that the player plays.</summary>
+    /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds: with ten, it is that of a played run.</summary>
     static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
     {
         const int ItemsForSameChance = 10;

@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="HomeIdsByIdInRun">The IDs that each item of the run got at home. 0 if the game only counts such items, null if there was no room.</param>
+/// <param name="HomeIdsByIdInRun">The ids at home for each id in the run. 0 for things that are only counted, such as money; null if there was no room.</param>
 sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
     public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
@@ -22,7 +22,7 @@ static class Homecoming
     public static ReceivedThings Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
-        // Do this even after a pause, because another party could otherwise get the same rewards in the meantime.
+        // Give the rewards for stages even if the run is only paused. Otherwise, another party could get them before the run continues.
         RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
@@ -146,7 +146,7 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>The id of each piece in the player's data; null if it has no room. For a thing that is only counted, a single 0.</returns>
+    /// <returns>The new ids of the pieces; null for each piece that has no room. For things that are only counted, such as money, a single 0.</returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
@@ -165,7 +165,7 @@ static class Homecoming
         return ids;
     }
 
-    /// <summary>Adds pieces of an item to the player's data; returns null if there is no room, or if they are only counted.</summary>
+    /// <summary>Adds pieces of an item to the player's data. Returns null if there is no room, or for things that are only counted, such as money.</summary>
     static OwnedItem? Receive(Player player, Item found, int pieces)
     {
         var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
@@ -212,7 +212,7 @@ static class Homecoming
     {
         var score = run.Result!.Score;
         int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
-        // In the dungeons for new players, fewer points bring a star. Save what the stars need in the usual dungeon.
+        // Save at least the points that these stars need in the usual dungeon. The version for new players gives stars for fewer points.
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 

@@ -60,7 +60,7 @@ public static partial class SkConst
     public const string SR_VALUE_OPEN = "0";
     /// <summary>The first word of the message that adds points for a guild's mission. Then come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
-    /// <summary>The number, as a text, from which a guild's mission counts down with each point that the guild collects.</summary>
+    /// <summary>The start value of a guild's mission, as a text. Each point that the guild collects lowers the value by 1.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
     /// <summary>The length of a season of guild missions in seconds: four weeks.</summary>
     public const int SR_GUILD_MISSION_SECONDS = 2_419_200;

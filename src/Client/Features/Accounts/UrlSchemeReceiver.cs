@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Keeps the link by which the game was opened. Any program can open one, so each screen checks links.</summary>
+/// <summary>Keeps the link by which the game was opened. Any program can open such a link, so each screen must check it.</summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
@@ -62,7 +62,7 @@ public static partial class UrlSchemeReceiver
         return Fits(link, serverPattern);
     }
 
-    /// <summary>Returns whether the whole link matches a pattern. An empty one fits all, because each screen checks links too.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty pattern accepts every link. Screens check their links again.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }

@@ -40,7 +40,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // If there was nothing to receive, the promise would already be settled when the caller gets it. So wait a moment.
+            // Wait a frame, so that the promise always settles after this method has returned, even if there was nothing to receive.
             await Wait.NextFrame;
         }
     }

@@ -55,7 +55,7 @@ public sealed partial class CommonDialog
 
         /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
         public bool Unlock { get; set; }
-        /// <summary>Whether to release one lock of the tutorial until the dialog closes, so that the player can use the dialog.</summary>
+        /// <summary>Whether the player can use the dialog although the tutorial has locked the screen. The lock returns when the dialog closes.</summary>
         public bool UnlockForTutorial { get; set; }
         /// <summary>Whether to release all screen locks while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }

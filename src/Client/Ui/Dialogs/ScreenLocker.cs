@@ -111,7 +111,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>Called at each click. A lock that comes shortly after it is logged, because a second tap may have got through.</summary>
+    /// <summary>Called at each click. If the screen is locked only two or three frames later, logs a warning: a second tap may have come before the lock.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>

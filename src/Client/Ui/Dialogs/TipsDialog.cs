@@ -14,7 +14,7 @@ public sealed class TipsDialog : Modal
     public SceneObject RootLayout { get; set; } = null!;
 
     /// <param name="parent">The control that the text explains; null to open the balloon in the middle of the screen.</param>
-    /// <param name="screenLock">Whether the balloon can also cover the header and the footer of the hub.</param>
+    /// <param name="screenLock">Despite its name, only decides whether the balloon can also cover the header and the footer of the hub.</param>
     public static Promise Open(string message, SceneObject? parent, bool screenLock) =>
         Open<TipsDialog>("system/TipsDialog", dialog => dialog.DoOpen(message, parent), new() { FullModal = screenLock });
 

@@ -8,7 +8,7 @@ public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>The first two touches of this frame. The menus get all of them.</summary>
+    /// <summary>The first two touches of this frame, no matter what they touch. The menus use this list.</summary>
     readonly List<TouchParameter> touches = [];
     /// <summary>The first two touches for the game core. During a run, these are only touches on the floor of the dungeon.</summary>
     readonly List<TouchParameter> coreTouches = [];
@@ -22,7 +22,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="position">The position in pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
-    /// <summary>The fingers that have pressed the floor of a dungeon. During a run, the game core only gets their touches.</summary>
+    /// <summary>The ids of the fingers that have pressed the floor of a dungeon. During a run, the game core gets no touches of other fingers.</summary>
     public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;

@@ -103,7 +103,7 @@ public sealed class AppButton : Button
     void RaiseClick(PointerEvent e)
     {
         lastClickFrame = Input.Now;
-        // If the screen is locked too late to stop a quick second tap, ScreenLocker logs a warning.
+        // Remember the time of this click. ScreenLocker logs a warning if the screen is then locked too late to stop a second tap.
         ScreenLocker.Current?.UpdateLastUnlockTime();
         base.OnPointerClick(e);
         if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
