@@ -22,11 +22,13 @@ public class PartyList : List<PartyStatus>
     {
         for (int i = 0; i < Count; i++)
         {
+            // The unique id is -1 for an empty place, and for characters that the player does not own.
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
             else this[i] = new();
         }
+        // Mark the characters whose terrain is that of the dungeon.
         AllSetMatchDungeon(dungeonIndex);
     }
 

@@ -170,7 +170,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        // Clear what the comparison does not need.
+        // The copy only serves to find changes later. Clear the properties that are not needed for that.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

@@ -64,7 +64,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // After a swap, the leader's slot must be one of the two. If it is another one, take the first of them.
+        // Make the first slot the leader's if the leader is in neither of the two. No other code depends on this rule yet.
         bool isLeaderInvolved = LeaderNum == firstPlace || LeaderNum == secondPlace;
         if (!isLeaderInvolved) LeaderNum = firstPlace;
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
@@ -108,10 +108,11 @@ public sealed class PartyUnit
         BossFlag = marker.bossFlag;
         DungeonIndex = (dg.dungeon.Index)marker.dungeonIndex;
         FloorIndex = marker.floorIndex;
+        // "Delivery" means a timed mission. These are the day and the time of day at which the party left for it.
         DeliveryDateTime = marker.deliveryDateTime;
         DeliveryParameter1 = marker.deliveryParameter1;
+        // The array xid contains the ids of the members, and after them the id of the guest.
         for (int i = 0; i < MAX_MEMBER; i++) aPartyMemberId_[i] = (int)marker.xid[i];
-        // The guest is listed after the members.
         GuestUniqueId = (int)marker.xid[MAX_MEMBER];
     }
 }

@@ -66,6 +66,7 @@ public static class Painter
 
     static void PaintScreen()
     {
+        // A camera or canvas that fills the screen hides everything before it in the order.
         int firstVisible = FindFirstVisible();
         bool isAnyVisible = firstVisible < sorted.Count;
         if (isAnyVisible) Fill(Background.WithAlpha(1));
@@ -73,7 +74,7 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also paint hidden cameras and canvases, because their event handlers do other work as well.
+            // While Draws is false, drawing has no effect. Still call Paint for hidden cameras and canvases, because their event handlers do other work, too.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }

@@ -151,10 +151,12 @@ public sealed class LuaMachine
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? errorInCallback = null;
-            DynValue Limit(DynValue argument, int index) =>
-                index < firstCallback ? argument : WithResourceLimits(function, argument, error => errorInCallback = error);
-            var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
-            // The library may have caught the exception of a callback. So throw it again.
+            var arguments = given.GetArray();
+            // Replace each function among the arguments by one with limits. WithResourceLimits returns all other values as they are.
+            for (int i = firstCallback; i < arguments.Length; i++)
+                arguments[i] = WithResourceLimits(function, arguments[i], onError: error => errorInCallback = error);
+            var result = original.Invoke(context, arguments);
+            // Throw the error of a callback again, because the library function may have caught it.
             return errorInCallback == null ? result : throw errorInCallback;
         });
     }

@@ -67,9 +67,9 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        // From now on, the game itself lets time pass for its sounds.
+        // Mark the device as inactive. The game's thread then advances the sounds itself, so that they still end in time.
         Volatile.Write(ref lastRequestTime, LongAgo);
-        // If the device was lost, SDL reports this on the game's thread. Wait until the report is handled.
+        // If the device was lost, SDL reports this to the game's thread. Give the report time to arrive, and then wait until it is handled.
         Thread.Sleep(CheckInterval);
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);

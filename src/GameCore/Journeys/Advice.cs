@@ -124,13 +124,14 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     OwnedItem? FindBestItem(Adventurer adventurer, int slot, IReadOnlyCollection<OwnedItem> freeGear)
     {
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
+        // null stands for leaving the slot empty.
         var choices = wearable.Append(null);
-        // A dungeon can refuse every choice while later slots are empty. So for this check, put the same item there, too.
-        return choices.OrderBy(item => CountFailedTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
+        // Some dungeons demand good items in all slots, but the later slots are still empty. So judge each item as if they held it as well.
+        return choices.OrderBy(item => CountFailedTerms(WithItemInThisAndLaterSlots(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
-        Adventurer WithSameItemFromHere(OwnedItem? item) =>
+        Adventurer WithItemInThisAndLaterSlots(OwnedItem? item) =>
             adventurer with { Gear = [.. adventurer.Gear.Select((wornItem, otherSlot) => otherSlot < slot ? wornItem : item)] };
     }
 

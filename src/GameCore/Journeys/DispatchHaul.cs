@@ -40,12 +40,15 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
 
     static List<ItemType> DrawFinds(Dispatch dispatch, Dungeon dungeon, Dice dice)
     {
-        // Each item can be found from a certain depth on.
+        // Find out how deep the dungeon is, because each type of item is only found from a certain depth on.
         int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
-        // Keep one place in the client's record free for the item that some dungeons give to every dispatch.
-        const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
-        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
+        // The client's record has room for this many items. Keep one place free for the item that some dungeons give to every dispatch.
+        const int PlacesInRecord = KorvoDungeonDeathPenaltyParameter.BAG;
+        const int MostRandomFinds = PlacesInRecord - 1;
+        int countWithoutBoosts = dispatch.Worth;
+        int boostPercent = 100 + dispatch.MoreFinds;
+        int count = Math.Min(countWithoutBoosts * boostPercent / 100, MostRandomFinds);
         return [.. Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!)];
     }
 

@@ -100,9 +100,9 @@ static class Homecoming
         // The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // First subtract the items that the party had taken along. What is then left was found in the run.
+        // First return the items that the party had packed at home, and subtract them from countsLeft. What is then left was found in the run.
         foreach (var packed in run.Setup.Bag)
-            if (ReturnPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
+            if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
             ids.AddRange(GiveItem(player, found, count).Select(ownId => (found.Id, ownId)));
         RemoveLostGear(player, run, result);
@@ -112,10 +112,11 @@ static class Homecoming
     /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
     /// <param name="countsLeft">How many of each item the party brings home. The packed pieces are subtracted here.</param>
     /// <returns>Null if the player no longer has the item.</returns>
-    static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    static (int IdInRun, int OwnId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
-        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(packed, item));
+        // Find what the party brings back of the item. Packed stones may now lie in one stack with stones that were found.
+        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameItemOrStack(packed, item));
         if (broughtBack == null)
         {
             player.Items.Remove(ownItem);
@@ -128,8 +129,8 @@ static class Homecoming
         return (broughtBack.Id, ownItem.Id);
     }
 
-    /// <summary>Returns whether an item counts as the packed one. Stones from home lie in one bundle with those that were found.</summary>
-    static bool IsSameOrStone(Provision packed, Item item)
+    /// <summary>Returns whether this is the packed item. For stones, any stack of the same type will do, because packed and found stones are merged.</summary>
+    static bool IsSameItemOrStack(Provision packed, Item item)
     {
         bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
         return item.Id == packed.Id || isStoneOfSameType;
@@ -153,6 +154,7 @@ static class Homecoming
         bool isOnlyCounted = neededPlaces == 0;
         if (isOnlyCounted)
         {
+            // Things such as money and materials are only counted. Their pieces have no ids.
             const int NoId = 0;
             Receive(player, found, count);
             return [NoId];
@@ -161,6 +163,7 @@ static class Homecoming
         bool isCrystal = found.Type.Kind == ItemKind.Crystal;
         int countInEachPlace = isCrystal ? count : 1;
         var ids = new int?[neededPlaces];
+        // Receive returns null if the player has no room.
         for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(player, found, countInEachPlace)?.Id;
         return ids;
     }

@@ -9,18 +9,21 @@ static class ProfileLines
     public static string Fit(string text)
     {
         var lines = new List<string>();
-        string rest = "";
+        string overflow = "";
         foreach (string writtenLine in text.Split('\n'))
         {
-            string line = rest + writtenLine;
+            // What did not fit into the previous line moves to the beginning of this one.
+            string line = overflow + writtenLine;
             int length = Math.Min(line.Length, MAX_PROFILE_COLUMN);
             // Some letters, such as emojis, consist of two characters. Do not separate them.
             bool cutsLetter = length < line.Length && char.IsHighSurrogate(line[length - 1]);
             if (cutsLetter) length--;
             lines.Add(line[..length]);
-            rest = line[length..];
+            overflow = line[length..];
             if (lines.Count == MAX_PROFILE_LINES) return string.Join('\n', lines);
         }
-        return string.Join('\n', rest == "" ? lines : [.. lines, rest]);
+        // What did not fit into the last line becomes a new line, which may still be too long.
+        if (overflow != "") lines.Add(overflow);
+        return string.Join('\n', lines);
     }
 }

@@ -103,6 +103,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         Appear();
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
+        // The screen may have been locked before. The player can only use the dialog if the locks that the options name are released.
         ReleaseLocks();
         // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
         if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();

@@ -157,9 +157,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again after FramesUntilInput frames. If a lock comes right then, a second tap may have got through.
-        bool mayBeTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
-        if (mayBeTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // Touches work again FramesUntilInput frames after an unlock. A lock in that frame or the next one may come after another tap.
+        bool mayHaveMissedTap = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (mayHaveMissedTap) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -48,12 +48,14 @@ public sealed class InputSystem : Singleton<InputSystem>
         int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
         IsEdge = firstPhase == (int)TouchPhase.Began;
         IsRelease = firstPhase == (int)TouchPhase.Ended;
+        // "touches" are for the menus, and "coreTouches" for the game core.
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         // The back key and the mouse wheel are sent to the game core together with the touches.
         isBackKeyPressed = Input.BackPressed;
         float wheel = Input.Now.Wheel;
         wheelOverWorld = wheel != 0 && IsMouseOverWorld ? wheel : 0;
+        // The game core can run several steps in a frame. Count them from 0 again, because a new frame begins.
         coreStepsInFrame = 0;
     }
 

@@ -125,9 +125,10 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
-        bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        // A character with level 0 counts as an empty place.
+        bool showsCharacter = Available && PartyStatus!.GetLevel() > 0;
         // The tutorial finds the icon by its marker name.
-        Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
+        Object.GetOrAdd<GuideMaskMarker>().MarkerName = showsCharacter ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();
     }

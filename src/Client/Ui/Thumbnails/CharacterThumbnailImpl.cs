@@ -101,6 +101,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
             bool isSet = ((int)state >> bit & 1) != 0;
             if (isSet) stateIcons.Add(stateIconNames[bit]);
         }
+        // Despite its name, OrganizationIcon shows all these icons, one after the other.
         OrganizationIcon.Object.Active = stateIcons.Count > 0;
     }
 

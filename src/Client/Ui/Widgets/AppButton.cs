@@ -66,9 +66,16 @@ public sealed class AppButton : Button
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!ButtonToClick.IsAlive()) ButtonToClick = this;
-        // If another finger already holds a button, neither of the two buttons is clicked.
-        if (IsAnyButtonHeld) ButtonToClick = null;
+        if (IsAnyButtonHeld)
+        {
+            // Another finger already holds a button, so neither of the two buttons is clicked.
+            ButtonToClick = null;
+        }
+        else
+        {
+            // If the press of another button has not ended yet, that button stays the one to click.
+            if (!ButtonToClick.IsAlive()) ButtonToClick = this;
+        }
         IsAnyButtonHeld = true;
         isThisPressed = true;
         base.OnPointerDown(e);
