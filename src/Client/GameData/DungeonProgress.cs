@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>Adds the player's progress to the table row of a dungeon. Each row object reads it only once, so get a new one for current values.</summary>
+/// <summary>Adds the player's progress to the table row of a dungeon. Each row object reads the progress only once.</summary>
 public static class DungeonProgress
 {
     const int Cleared = 1 << 7, MaxStars = 3;
@@ -43,6 +43,7 @@ public static class DungeonProgress
         {
             get
             {
+                // The array contains the stage of each floor, by its number. Element 0 is not used, and missing floors have the stage 0.
                 int floors = dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count();
                 return floors > 0 ? floors : -1;
             }
@@ -50,6 +51,7 @@ public static class DungeonProgress
 
         public bool PortalExistsOnFloor(int floor)
         {
+            // Each floor has one bit. The highest bit of a byte belongs to its first floor.
             int mask = 0x80 >> floor % 8;
             return (dungeon.TotalState.portalExist[floor / 8] & mask) != 0;
         }

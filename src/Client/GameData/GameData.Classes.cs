@@ -88,6 +88,7 @@ public sealed partial class GameData
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
     {
         var nodes = GetClassLevelDataInfoList(classIndex);
+        // The second category of each class contains the recipes that the class can learn.
         var recipeCategory = (Category)GetClassDataInfo(classIndex).ClassAbilityCategory[1];
         var effectOfCategory = new Dictionary<Category, ViewEffect>();
         foreach (var node in nodes) effectOfCategory[CategoryOf(node)] = node.GetViewEffect();

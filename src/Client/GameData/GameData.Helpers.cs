@@ -67,6 +67,7 @@ public sealed partial class GameData
     /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
+        // This constant stands for no dungeon. It requests guests that pretend to belong to other players.
         bool actsAsPlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => ConvertGuestToPlayer(guest, actsAsPlayer)).OfType<UiaOtherPlayer>();
         return [.. guests.Where(guest => actsAsPlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
@@ -90,7 +91,7 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Converts a guest, a helper from the game itself, to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
+    /// <summary>Converts a guest of the game to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
     /// <param name="actsAsPlayer">Whether the guest pretends to belong to another player. Such guests have no daily limit.</param>
     static UiaOtherPlayer? ConvertGuestToPlayer(KorvoAdministerGuestResult guest, bool actsAsPlayer)
     {

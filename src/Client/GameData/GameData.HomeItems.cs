@@ -33,7 +33,7 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
-        // Send the indexes of all materials. The game core answers in the same array: it replaces each index by the state of the material.
+        // Send the indexes of the materials. The game core answers in the same array: it replaces each index by a state.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 
@@ -70,7 +70,9 @@ public sealed partial class GameData
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
         var value = Read<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, callSite: 1231263, (int)row);
-        return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
+        // Mode 1 means that the values are integers.
+        bool hasTwoIntegers = value is { mode: 1, count: 2 };
+        return hasTwoIntegers ? value.intValue[..2] : [0, 0];
     }
 
     /// <summary>Returns the decorations of the home screen that are in use now.</summary>

@@ -98,6 +98,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns 0 if the recommended level is that in the table row. For dungeons that get much harder, returns 1000 plus the lowest suitable level.</summary>
+    /// <summary>Returns 0 if the level in the dungeon's table row applies. Otherwise, returns 1000 plus the lowest suitable level.</summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

@@ -16,7 +16,7 @@ public class PartyList : List<PartyStatus>
         return copy;
     }
 
-    /// <summary>Reads all characters again, and marks those with the terrain of the dungeon.</summary>
+    /// <summary>Reads all characters again, and marks the characters that have the same terrain as the dungeon.</summary>
     /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
@@ -28,7 +28,7 @@ public class PartyList : List<PartyStatus>
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
             else this[i] = new();
         }
-        // Mark the characters whose terrain is that of the dungeon.
+        // Mark the characters that have the same terrain as the dungeon.
         AllSetMatchDungeon(dungeonIndex);
     }
 

@@ -58,7 +58,7 @@ public sealed partial class PartyStatus
             bool isSlotEmpty = items[i].index == 0;
             if (isSlotEmpty) continue;
             item.ReadBaseParameter(items[i]);
-            // Only itemEquipXidArray_ keeps the real id. With it, the item could be taken for one of this player's own items.
+            // Replace the real id of the other player's item, because one of this player's own items could have the same id.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
             MarkIfTerrainFitsCharacter(item, item.TerrainIndex);

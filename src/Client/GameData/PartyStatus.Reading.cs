@@ -213,7 +213,7 @@ public sealed partial class PartyStatus
         maxLevel_ = values.maxLevel;
         Rank = values.synthRank;
         // P stands for the character's own values, and S for what equipment and effects add.
-        // Some records contain the health as Hp, others as maxHp. The unused value is 0, so the sum is the value that the record contains.
+        // Some records contain the health as Hp, and others as maxHp. The other value is then 0, so use the sum.
         int ownHp = values.HpP + values.maxHpP;
         int addedHp = values.HpS + values.maxHpS;
         hp_ = new(ownHp, addedHp);

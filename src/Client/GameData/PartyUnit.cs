@@ -57,17 +57,18 @@ public sealed class PartyUnit
     public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
     public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
 
-    public void ExchangePartyMember(int firstPlace, int secondPlace)
+    public void ExchangePartyMember(int firstSlot, int secondSlot)
     {
-        if ((uint)firstPlace >= MAX_MEMBER || (uint)secondPlace >= MAX_MEMBER)
+        bool isSlotMissing = (uint)firstSlot >= MAX_MEMBER || (uint)secondSlot >= MAX_MEMBER;
+        if (isSlotMissing)
         {
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // Make the first slot the leader's if the leader is in neither of the two. No other code depends on this rule yet.
-        bool isLeaderInvolved = LeaderNum == firstPlace || LeaderNum == secondPlace;
-        if (!isLeaderInvolved) LeaderNum = firstPlace;
-        (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
+        // LeaderNum is the leader's slot. If the swap does not involve it, the first slot becomes the leader's. Nothing depends on this yet.
+        bool isLeaderInvolved = LeaderNum == firstSlot || LeaderNum == secondSlot;
+        if (!isLeaderInvolved) LeaderNum = firstSlot;
+        (aPartyMemberId_[firstSlot], aPartyMemberId_[secondSlot]) = (aPartyMemberId_[secondSlot], aPartyMemberId_[firstSlot]);
     }
 
     /// <summary>Returns the members in the order of their slots, with an empty character for each empty slot.</summary>

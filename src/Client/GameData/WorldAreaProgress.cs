@@ -69,7 +69,7 @@ public static class WorldAreaProgress
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
-        /// <summary>Returns whether the area is open at this difficulty. A higher difficulty opens when the player has all stars of the one below.</summary>
+        /// <summary>Returns whether the area is open at this difficulty. A higher difficulty requires all stars of the one below.</summary>
         public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode difficulty)
         {
             var mode = dg.dungeon.DataInfo.NormalizeDifficulty(difficulty);

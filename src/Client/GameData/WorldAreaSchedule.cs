@@ -20,7 +20,7 @@ public static class WorldAreaSchedule
 
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
-        /// <summary>Whether the home screen and the map advertise the area. They advertise the endless tower only after the story has introduced it.</summary>
+        /// <summary>Whether the home screen and the map advertise the area. For the endless tower, false until the story has introduced it.</summary>
         public bool IsAnnounced
         {
             get

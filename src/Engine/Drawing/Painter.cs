@@ -74,7 +74,7 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // While Draws is false, drawing has no effect. Still call Paint for hidden cameras and canvases, because their event handlers do other work, too.
+            // Paint hidden cameras and canvases without drawing anything, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }

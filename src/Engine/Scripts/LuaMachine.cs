@@ -55,7 +55,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // Limit only the error handler of xpcall, its second argument. A function with limits could not wait for the game, but the first one may.
+        // Limit only the second argument, the error handler. The first one may wait for the game, which a limited function cannot.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -103,7 +103,7 @@ public sealed class LuaMachine
         return LuaClass.ToPlainValue(RunWithoutWait(function, found.Value, arguments));
     }
 
-    /// <summary>Runs a function that may wait. The routine ends when the function ends. An error in the script is logged and ends both.</summary>
+    /// <summary>Runs a function that may wait for the game. The routine ends when the function ends or fails. An error is logged.</summary>
     internal async Routine Start(LuaFunction function)
     {
         var worker = TakeWorker();
@@ -216,7 +216,7 @@ public sealed class LuaFunction
 
     internal DynValue Value { get; }
 
-    /// <summary>Runs the function. It may wait. The routine ends when the function ends.</summary>
+    /// <summary>Runs the function, which may wait for the game. The routine ends when the function ends.</summary>
     public Routine Start() => machine.Start(this);
 }
 

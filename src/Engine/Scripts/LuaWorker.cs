@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
 sealed class LuaWorker
 {
-    /// <summary>How many instructions the interpreter executes before it pauses. Memory is only checked during pauses, so they must come often.</summary>
+    /// <summary>How many instructions the interpreter executes before it pauses. Few, because the memory is only checked during pauses.</summary>
     const int InstructionsPerPause = 5;
 
     /// <summary>The limits for time and memory are checked after this many pauses. The interpreter pauses after every few instructions.</summary>
@@ -60,10 +60,10 @@ sealed class LuaWorker
         var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
-            // Pause the coroutine until the next function comes. The first value of each pause says what a function waits for: here, nothing.
+            // Pause until the next function comes. The first value tells the game what to wait for: nothing, because the function has ended.
             return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
         });
-        // LoopSource is Lua code. It returns an endless loop that calls a function, then waitForNextFunction, then the next function, and so on.
+        // This Lua code returns an endless loop: it calls a function, then waitForNextFunction, then the next function, and so on.
         var endlessLoop = script.Call(script.LoadString(LoopSource, codeFriendlyName: "worker"), waitForNextFunction);
         coroutine = script.CreateCoroutine(endlessLoop).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
@@ -110,6 +110,7 @@ sealed class LuaWorker
     DynValue ResumeUntilWait(DynValue[] arguments, long startTime, long bytesAtStart)
     {
         var yielded = coroutine.Resume(arguments);
+        // ForceSuspended means that the interpreter has paused by itself, and not because the script waits for the game.
         while (coroutine.State == CoroutineState.ForceSuspended)
         {
             CountPause();
@@ -171,8 +172,8 @@ sealed class LuaWorker
         finally
         {
             stepStart = outerStep;
-            // Do not count any memory that was allocated meanwhile for the script. This includes what nested calls have added to uncountedBytes.
             long bytesAllocatedByGame = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            // Replace what nested calls have added to uncountedBytes, because bytesAllocatedByGame already includes it.
             uncountedBytes = uncountedBefore + bytesAllocatedByGame;
         }
     }

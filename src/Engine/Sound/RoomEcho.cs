@@ -44,7 +44,7 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        // The oldest frame in the buffer comes back from the nearest walls now, and the new frame takes its place.
+        // The oldest frame in firstDelay now comes back from the nearest walls. The new frame takes its place.
         var returningFrame = firstDelay[indexOfOldest];
         firstDelay[indexOfOldest] = frame;
         indexOfOldest = (indexOfOldest + 1) % FirstDelayLength;
@@ -58,8 +58,8 @@ public sealed class RoomEcho
     {
         // This is a feedback delay network: the mixed outputs of all delays enter the delays again, together with the new sound.
         // ReadOutputs stores what comes out of each delay now in the array "outputs".
-        // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
         float sumOfOutputs = ReadOutputs();
+        // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
         float twiceAverage = sumOfOutputs * 2 / DelayCount;
         var echo = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)

@@ -29,7 +29,7 @@ static unsafe class SoundDevice
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
 
-    /// <summary>Hold this lock to close a sound device, or to let SDL handle the events of the window. SDL must not do both at the same time.</summary>
+    /// <summary>Held while a sound device is closed, and while SDL handles events of the window. SDL must not do both at once.</summary>
     public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
@@ -69,7 +69,7 @@ static unsafe class SoundDevice
     {
         // Mark the device as inactive. The game's thread then advances the sounds itself, so that they still end in time.
         Volatile.Write(ref lastRequestTime, LongAgo);
-        // If the device was lost, SDL reports this to the game's thread. Give the report time to arrive, and then wait until it is handled.
+        // SDL reports a lost device to the game's thread. Give the report time to arrive, and then wait until it is handled.
         Thread.Sleep(CheckInterval);
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);

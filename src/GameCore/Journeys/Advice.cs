@@ -35,7 +35,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
-            // For example, some dungeons refuse parties with too many members.
+            // Check whether the new member makes the party fail more terms of the dungeon, such as a limit for the number of members.
             bool wouldBeRefused = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
             if (wouldBeRefused) break;
             chosen.Add(equipped);
@@ -86,7 +86,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         OwnedCharacter[] members = [.. allMembers.Where(member => !player.IsAway(member))];
         int[][] gearBefore = Array.ConvertAll(members, member => member.Gear.ToArray());
         GiveBestGear(members);
-        // If the warehouse was too full before, it may stay so, but must not get any fuller.
+        // The warehouse must not become too full. If it already was, it must at least not get any fuller.
         int leastRoomAllowed = Math.Min(roomBefore, 0);
         if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
         // The warehouse has no room for the equipment that the members no longer wear, so give it back to them.
@@ -126,7 +126,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
         // null stands for leaving the slot empty.
         var choices = wearable.Append(null);
-        // Some dungeons demand good items in all slots, but the later slots are still empty. So judge each item as if they held it as well.
+        // Some dungeons demand good items in all slots. The later slots are still empty, so judge each item as if they held it, too.
         return choices.OrderBy(item => CountFailedTerms(WithItemInThisAndLaterSlots(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));

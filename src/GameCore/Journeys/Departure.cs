@@ -32,7 +32,7 @@ sealed class Departure(
         return hindrance == NoError ? FindWarning() : hindrance;
     }
 
-    /// <summary>Returns the error that keeps a rescued party from continuing its run. If there is none, returns a warning for the player, or NoError.</summary>
+    /// <summary>Returns the error that keeps a rescued party from continuing its run. If none does, returns a warning, or NoError.</summary>
     public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;

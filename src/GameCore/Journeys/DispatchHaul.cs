@@ -52,12 +52,14 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         return [.. Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!)];
     }
 
-    /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds: with ten, it is that of a played run.</summary>
+    /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds.</summary>
     static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
     {
+        // With this many items, the chance is the same as in a run that the player plays.
         const int ItemsForSameChance = 10;
         int boostPercent = 100 + dispatch.MoreTreasure;
-        return dungeon.BossDropRate * dispatch.Worth * boostPercent / ItemsForSameChance / 100;
+        int itemsWithoutBoosts = dispatch.Worth;
+        return dungeon.BossDropRate * itemsWithoutBoosts * boostPercent / ItemsForSameChance / 100;
     }
 
     public IEnumerable<(RewardReason Reason, Award Reward)> EarnedRewards

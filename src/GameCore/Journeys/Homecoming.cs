@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="HomeIdsByIdInRun">The ids at home for each id in the run. 0 for things that are only counted, such as money; null if there was no room.</param>
+/// <param name="HomeIdsByIdInRun">The ids at home for each id in the run: 0 for things without ids, such as money; null if there was no room.</param>
 sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
     public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
@@ -70,7 +70,7 @@ static class Homecoming
         }
     }
 
-    /// <summary>Brings a party home from a run that cannot continue. The player keeps what it took along or has sent home.</summary>
+    /// <summary>Brings a party home from a run that cannot continue. The player keeps what the party had taken along or has sent home.</summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> itemsSentHome)
     {
         foreach (var item in itemsSentHome) GiveItem(player, item, item.Count);
@@ -100,7 +100,7 @@ static class Homecoming
         // The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // First return the items that the party had packed at home, and subtract them from countsLeft. What is then left was found in the run.
+        // Return the items that the party had packed at home, and subtract them from countsLeft. The rest was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
@@ -129,7 +129,7 @@ static class Homecoming
         return (broughtBack.Id, ownItem.Id);
     }
 
-    /// <summary>Returns whether this is the packed item. For stones, any stack of the same type will do, because packed and found stones are merged.</summary>
+    /// <summary>Returns whether this is the packed item. For stones, any stack of the same type counts, because equal stones are merged.</summary>
     static bool IsSameItemOrStack(Provision packed, Item item)
     {
         bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
@@ -147,7 +147,7 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>The new ids of the pieces; null for each piece that has no room. For things that are only counted, such as money, a single 0.</returns>
+    /// <returns>The new ids of the pieces; null for pieces without room. For things without ids, such as money, a single 0.</returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
@@ -168,7 +168,7 @@ static class Homecoming
         return ids;
     }
 
-    /// <summary>Adds pieces of an item to the player's data. Returns null if there is no room, or for things that are only counted, such as money.</summary>
+    /// <summary>Adds pieces of an item to the player's data. Returns null if there is no room, or for things without ids, such as money.</summary>
     static OwnedItem? Receive(Player player, Item found, int pieces)
     {
         var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
@@ -187,7 +187,10 @@ static class Homecoming
     /// <summary>Returns the points towards the discovery of a dungeon. They depend on the stamina, and vary by chance.</summary>
     public static int FriendDungeonPointsFor(Run run)
     {
-        double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
+        // Each purpose has dice of its own, so these dice do not influence any others of the run.
+        const int PurposeOfDice = -2;
+        double chance = Dice.For(run.Setup.Seed, PurposeOfDice).Between(-100, 100) / 100.0;
+        double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * chance;
         return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.FactorOf(dg.probability.Index.FD_RATIO) * (1 + variation));
     }
 

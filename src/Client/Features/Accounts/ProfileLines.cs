@@ -5,7 +5,7 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>Moves the end of each line that is too long to the next line, and drops lines that are too many.</summary>
+    /// <summary>Breaks the text into short lines. The end of a long line moves to the next line, and lines after the third are dropped.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

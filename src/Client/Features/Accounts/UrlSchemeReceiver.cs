@@ -27,6 +27,7 @@ public static partial class UrlSchemeReceiver
 
     public static void SetUrlScheme(string? val)
     {
+        // Accept any number of slashes after the scheme.
         waitingLink = val == null ? null : SlashesOfScheme().Replace(val, ":///");
         if (!HasUrlScheme() || IsAllowed(waitingLink!)) return;
         DebugSystem.Warning($"The link \"{waitingLink}\" is ignored, because it leads to no screen that links may open.");
@@ -62,7 +63,7 @@ public static partial class UrlSchemeReceiver
         return Fits(link, serverPattern);
     }
 
-    /// <summary>Returns whether the whole link matches a pattern. An empty pattern accepts every link. Screens check their links again.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty pattern accepts every link.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }

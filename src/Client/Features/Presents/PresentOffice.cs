@@ -95,7 +95,7 @@ public sealed class PresentOffice(UiaData server)
             : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", reply["error_code"].AsString ?? "")));
     }
 
-    /// <summary>Gives the player the contents of the presents, except for jewels. The server adds those when it receives the next save.</summary>
+    /// <summary>Gives the player the contents of the presents, except for jewels. The server itself adds jewels when it receives the next save.</summary>
     static List<UiaCacheInventory.CInventory> HandOver(SkJsonNode presents)
     {
         List<UiaCacheInventory.CInventory> received = [.. presents.Select(present => new UiaCacheInventory.CInventory(present))];

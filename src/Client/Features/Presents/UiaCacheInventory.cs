@@ -15,10 +15,10 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
 
     public void SetRecords(SkJsonNode reply) => Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
-    /// <summary>Stores the characters that were drawn in a lottery. Moves the first rare character to the end, so that it is shown last.</summary>
+    /// <summary>Stores the characters that were drawn in a lottery. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
 
-    /// <summary>Stores the characters and items that were drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
+    /// <summary>Stores the characters and items that were drawn from a box. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>

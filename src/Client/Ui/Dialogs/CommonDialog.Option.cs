@@ -53,9 +53,9 @@ public sealed partial class CommonDialog
         public float Rotate { get; set; }
         public Vector2 Location { get; set; }
 
-        /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
+        /// <summary>Whether the player can use the dialog although its caller has locked the screen.</summary>
         public bool Unlock { get; set; }
-        /// <summary>Whether the player can use the dialog although the tutorial has locked the screen. The lock returns when the dialog closes.</summary>
+        /// <summary>Whether the player can use the dialog although the tutorial has locked the screen.</summary>
         public bool UnlockForTutorial { get; set; }
         /// <summary>Whether to release all screen locks while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A short text in a balloon beside the control that it explains. Any touch closes it, and still reaches the screen.</summary>
+/// <summary>A short text in a balloon beside the control that it explains. Any touch closes the balloon, and also reaches the screen behind it.</summary>
 public sealed class TipsDialog : Modal
 {
     /// <summary>The distance that the balloon keeps from the control and from the edges of the screen.</summary>

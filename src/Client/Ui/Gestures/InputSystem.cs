@@ -22,7 +22,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="position">The position in pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
-    /// <summary>The ids of the fingers that have pressed the floor of a dungeon. During a run, the game core gets no touches of other fingers.</summary>
+    /// <summary>The ids of the fingers on the floor of the dungeon. During a run, the game core gets no touches of other fingers.</summary>
     public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;
@@ -94,7 +94,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         bool isFirstStep = coreStepsInFrame == 0;
         coreStepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
-        // The game core uses the wheel for zooming, because zooming by touch needs two fingers, and a mouse is only one.
+        // Send the movement of the mouse wheel, which zooms. With a mouse, the player cannot zoom with two fingers.
         if (isFirstStep && wheelOverWorld != 0)
             Bind.Input_MouseInfoToNative(bButton: false, bUpEdge: false, bDownEdge: false, fPosX: 0, fPosY: 0, fWheel: wheelOverWorld);
         Bind.Input_TouchCountToNative(coreTouches.Count);

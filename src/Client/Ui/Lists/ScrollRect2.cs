@@ -71,7 +71,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the log while the player reads old entries. During a story, only adds up the movement, and <c>DramaLogManager</c> moves the log.</summary>
+    /// <summary>Scrolls the log while the player reads old entries. During a story, <c>DramaLogManager</c> moves it by <see cref="upSwipeDelta"/>.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The sort settings of each list, as they were last read or saved. They are no longer used when the device has deleted its copy.</summary>
+    /// <summary>The sort settings of each list, as last read or saved. Not used if the device no longer stores settings for the list.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

@@ -93,7 +93,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the icon shows that the character cannot be chosen. False if the icon is only dimmed to make a name on it readable.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. False if it is only dimmed to make a name readable.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;

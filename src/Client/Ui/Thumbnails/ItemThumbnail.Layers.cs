@@ -58,7 +58,7 @@ public sealed partial class ItemThumbnail
     void DrawMarks(UiMesh mesh)
     {
         if (item_ is not { } item || item.Id == 0) return;
-        // Cover a disabled item with a veil if ShowOnName is set. All icons are then dimmed, so dimming does not show which are disabled.
+        // Cover a disabled item with a veil if ShowOnName is set, because then all icons are dimmed, and not only the disabled ones.
         AddIf(Disable && ShowOnName, mesh, "Ui_Thumbnail_Veil", center, Color);
         AddIf(Selected, mesh, Plate, center, Theme.Color("thumb-chosen"));
         DrawMarksOfKind(mesh, item, Dimmed(Color));
