@@ -73,6 +73,7 @@ public static class Painter
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target != null) continue;
+            // Take the screenshots that must not show the next camera or canvas.
             TakeDueScreenshots(nextOrder: sorted[i].Order);
             // Paint hidden cameras and canvases without drawing anything, because their event handlers do other work as well.
             Draws = i >= firstVisible;
@@ -225,7 +226,10 @@ public static class Painter
     {
         FlushRaylib();
         int width = (int)Screen.Window.X, height = (int)Screen.Window.Y;
-        var image = new Raylib_cs.Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        var image = new Raylib_cs.Image
+        {
+            Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         Raylib.ImageCrop(ref image, new(Screen.Offset.X, Screen.Offset.Y, Screen.Pixels.X, Screen.Pixels.Y));
         return image;
     }

@@ -63,7 +63,8 @@ static unsafe class SoundDevice
     }
 
     /// <summary>Returns whether ALSA offers a device without a sound card. Each attempt to open it would print an error.</summary>
-    static bool IsAlsaAlone() => SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
+    static bool IsAlsaAlone() =>
+        SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
     {

@@ -99,6 +99,7 @@ static class Homecoming
     {
         // The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
+        // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
         // Return the items that the party had packed at home, and subtract them from countsLeft. The rest was found in the run.
         foreach (var packed in run.Setup.Bag)

@@ -47,6 +47,7 @@ public sealed class SNSDataLinkage : Component
         bool takesOver = IsTitle;
         while (true)
         {
+            // Ask the server which services are linked now, because each choice can change this.
             await Server.CheckSNSLinkage().Settled();
             int choice = await (takesOver ? ChooseServiceToTakeFrom() : ChooseServiceToLink());
             if (choice == Close) break;

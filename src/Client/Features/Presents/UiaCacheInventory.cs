@@ -13,7 +13,8 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
 
     const int RareFrom = 4;
 
-    public void SetRecords(SkJsonNode reply) => Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
+    public void SetRecords(SkJsonNode reply) =>
+        Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
     /// <summary>Stores the characters that were drawn in a lottery. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);

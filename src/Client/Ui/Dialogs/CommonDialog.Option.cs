@@ -76,7 +76,10 @@ public sealed partial class CommonDialog
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
         /// <summary>A question before something that the player cannot undo.</summary>
-        public static Option CONFIRM_FOR_GOOD => new() { PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
+        public static Option CONFIRM_FOR_GOOD => new()
+        {
+            PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO),
+        };
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };
 

@@ -89,7 +89,8 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         LargeLevelBg.Active = icon.ShowLevelBg && !icon.ShowPicjupLevelBg;
         LargeLevelPickupBg.Active = icon.ShowPicjupLevelBg;
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
-        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
+        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS,
+            ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
     }
 
