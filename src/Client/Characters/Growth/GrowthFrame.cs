@@ -48,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player about further changes, such as a new rank. Then the screen may close.</summary>
+    /// <summary>Called after the celebration. Tells the player about further results, such as a new rank, and can leave the screen.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)
@@ -146,7 +146,7 @@ public abstract class GrowthFrame : FrameBase
         await ShowOutcome(characterBefore);
     }
 
-    /// <summary>Lets the character grow, and uses up the helpers.</summary>
+    /// <summary>Lets the character grow. The characters that the player has chosen as helpers are used up.</summary>
     /// <returns>False if the game core refuses. The player is then told why.</returns>
     bool Grow()
     {

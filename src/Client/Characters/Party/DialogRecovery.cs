@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The part of a dialog that shows how many items the player has before and after an early discharge from hospital.</summary>
+/// <summary>The part of a dialog that shows how many discharge items the player has, and how many he keeps after using one.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param

@@ -3,14 +3,14 @@ namespace Quorlane.Client.Features.Dispatch;
 // How long parties are away on errands.
 public static partial class GroundDispatchUtil
 {
-    /// <summary>Returns the seconds until the party comes home, exact to the minute; 0 if it is back, and -1 if none is away.</summary>
+    /// <summary>Returns <see cref="GetRemainTime"/> for the party that is on an errand; -1 if no party is.</summary>
     public static int GetDispatchRemainTime()
     {
         int party = GetDeliveryPartyIndex(ReadPartyUnitAll());
         return party != None ? GetRemainTime(party) : None;
     }
 
-    /// <summary>Returns the seconds until a party comes home. Only the minutes are exact: divide the result by 60.</summary>
+    /// <summary>Returns how long the errand of a party still takes: 60 for each full minute, plus a rest without meaning; 0 if it is over.</summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);

@@ -23,7 +23,7 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>Returns a newly discovered area, or null. Each point of the player makes a discovery more likely.</summary>
+    /// <summary>Returns the area that the player discovers after a run; null for none. The more points he has collected, the likelier it is.</summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var dungeonsOfPlayer = server.Player.FriendDungeon;
@@ -110,7 +110,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // Players who wish for this area are more likely to be told about it.
+            // The numbers are positions on the player's wish list. A player is told more often about areas that he wishes for.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }
@@ -132,7 +132,8 @@ public sealed class FriendDungeons(UiaData server)
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
         // If the area does not exist in this version of the game, the returned data have another index.
-        bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
+        bool exists = area.Index == areaIndex;
+        bool isOpen = exists && area.IsValidFriendDungeon(now) && until > now;
         if (isOpen)
         {
             var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
@@ -140,10 +141,11 @@ public sealed class FriendDungeons(UiaData server)
             dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
         bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
+        // Tell the player until when he can enter the area. FoundUntil reads this time from the discovery that was just added.
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes areas that can no longer be discovered from the player's discoveries and wishes.</summary>
+    /// <summary>Cleans up the player's discoveries and wishes: removes all areas that can no longer be discovered.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {

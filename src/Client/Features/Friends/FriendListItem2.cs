@@ -19,7 +19,7 @@ public sealed class FriendListItem2 : Component
     public SceneObject? TimeTextPanel { get; set; }
     public SceneObject FriendMark { get; set; } = null!;
     public SceneObject GuildMark { get; set; } = null!;
-    /// <summary>The balloon with the player's profile points at this object.</summary>
+    /// <summary>The object to which the arrow of the balloon points. The balloon shows the player's profile.</summary>
     public SceneObject TipsPlaceholder { get; set; } = null!;
     /// <summary>The icons of the character's weapon, armour and ring.</summary>
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];

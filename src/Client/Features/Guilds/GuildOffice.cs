@@ -55,7 +55,7 @@ public sealed class GuildOffice(UiaData server)
         await _FindMasters();
     });
 
-    /// <summary>Finds the guilds that accept new members, whatever their policy is. Keeps only the most recently changed ones.</summary>
+    /// <summary>Searches for guilds that accept new members, and keeps those that were changed most recently.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();

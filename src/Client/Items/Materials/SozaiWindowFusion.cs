@@ -23,9 +23,10 @@ public sealed class SozaiWindowFusion : MaterialStore
         base.OnInitializeFrame(opt);
         foreach (var place in Places)
         {
+            // A tap chooses the material for an exchange, instead of opening its details.
             place.Thumbnail.ShowDetailOnClick = false;
             place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
-            place.Lock.Click.Add(SayThatNothingHigherIsOpen);
+            place.Lock.Click.Add(ExplainThatHigherGradesAreLocked);
         }
         dialogSozaiWindowFusion_.ExecuteCallback = ShowAnew;
     }
@@ -84,7 +85,7 @@ public sealed class SozaiWindowFusion : MaterialStore
     }
 
     /// <summary>Lets the lamp spirit DIVU say that the player cannot get any higher grade of the material yet.</summary>
-    void SayThatNothingHigherIsOpen() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
+    void ExplainThatHigherGradesAreLocked() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
 
     /// <summary>Chooses a material. A second tap on the same material clears the choice.</summary>
     void OnClickThumbnail(MaterialPlace place)
@@ -96,7 +97,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         if (Refusal(place, material) is { } reason)
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
-            if (place.IsHighest) SayThatNothingHigherIsOpen();
+            if (place.IsHighest) ExplainThatHigherGradesAreLocked();
             return;
         }
         selected = place;

@@ -63,7 +63,8 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         await guildRequest.Settled();
         if (!guildRequest.IsResolved) return;
         members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
-        // Other screens need the number of members: only a master without other members can dissolve the guild.
+        // Keep the data if this is the player's own guild, because other screens read its number of members.
+        // Mode.List can also show another guild.
         if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
     }
 
