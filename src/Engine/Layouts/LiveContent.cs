@@ -20,7 +20,7 @@ public static class LiveContent
         watcher.Deleted += (_, _) => hasChanged = true;
     }
 
-    /// <summary>Packs changed content files again. A later call reloads them and returns true.</summary>
+    /// <summary>Starts to pack changed content files. Call this regularly: once they are packed, a call reloads them and returns true.</summary>
     public static bool Refresh()
     {
         if (packing == null)

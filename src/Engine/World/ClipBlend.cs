@@ -20,8 +20,8 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>How many seconds the fade from the previous pose to the current clip takes.</summary>
     float fadeLength;
 
-    /// <summary>Seconds since the current clip began.</summary>
-    float fadeTime;
+    /// <summary>How long the current clip has been playing. The pose before it fades out during this time.</summary>
+    float secondsSinceClipBegan;
 
     /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
     float timeOfLastPose;
@@ -43,7 +43,7 @@ sealed class ClipBlend(SceneObject root)
         foreach (var joint in joints.Values) joint.AtClipStart = joint.Bone.LocalTransform;
         Current = state;
         fadeLength = fadeSeconds;
-        fadeTime = 0;
+        secondsSinceClipBegan = 0;
         state.Time = 0;
         state.IsPlaying = true;
     }
@@ -72,7 +72,7 @@ sealed class ClipBlend(SceneObject root)
         bool hasChanged = Current.IsPlaying || Current.ShownTime != timeOfLastPose;
         if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);
-        fadeTime += seconds;
+        secondsSinceClipBegan += seconds;
         Show();
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
@@ -82,7 +82,7 @@ sealed class ClipBlend(SceneObject root)
     {
         timeOfLastPose = Current!.ShownTime;
         // 0 when the clip begins, 1 when its pose has fully replaced the one before it.
-        float fadeProgress = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
+        float fadeProgress = secondsSinceClipBegan < fadeLength ? secondsSinceClipBegan / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, timeOfLastPose);

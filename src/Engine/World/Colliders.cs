@@ -102,13 +102,16 @@ public sealed class CapsuleCollider : Collider
     /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
-        // Without the movement along its axis, the cylinder is a circle, and can be calculated like a sphere.
         var origin = ray.Origin - Center;
-        var flat = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
-        bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
-        if (isParallelToAxis || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
-        float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
-        return MathF.Abs(alongAxis) <= halfLength ? hit : null;
+        // Look at the cylinder along its axis. It is a circle then, which the ray hits where it would hit a sphere.
+        var rayAcrossAxis = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
+        bool isParallelToAxis = rayAcrossAxis.Direction.LengthSquared() < 1e-12f;
+        if (isParallelToAxis || SphereCollider.Hit(rayAcrossAxis, Vector3.Zero, Radius) is not { } hit) return null;
+        // The distance is counted in lengths of the direction, so it is the same for both rays.
+        var hitPoint = origin + ray.Direction * hit.Distance;
+        float positionOnAxis = Vector3.Dot(hitPoint, axis);
+        bool isBetweenEnds = MathF.Abs(positionOnAxis) <= halfLength;
+        return isBetweenEnds ? hit : null;
 
         Vector3 WithoutAxis(Vector3 vector) => vector - axis * Vector3.Dot(vector, axis);
     }

@@ -15,7 +15,7 @@ public sealed class FigurePicture : Component
     /// <summary>The largest height and width of a figure, in metres, for which the camera need not move back.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>For each stage, the component that uses it; null if the stage is free.</summary>
+    /// <summary>The component that uses each stage; null if the stage is free. Each stage is a place for one figure, outside the world.</summary>
     static readonly List<FigurePicture?> stageUsers = [];
 
     SceneObject? figure;

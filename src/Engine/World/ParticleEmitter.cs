@@ -149,8 +149,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
     {
-        // Lift corners out of the ground, except for particles behind a body, which would move in front of it.
+        // "Nearer" moves the particles towards the camera. If it is negative, they are drawn behind a body.
         bool isBehindBody = Nearer < 0;
+        // Lift corners that are in the ground. Do not lift particles behind a body, because they would move in front of it.
         bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         AddCorner(position - right + up, uvFrom);

@@ -36,7 +36,7 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static WorldPass()
     {
-        // These are the default values. A material only contains the values that differ from them.
+        // These defaults apply unless a material has other values. _Visible multiplies the colours of an object, and _AddColor is added.
         defaultValues.Set("_Visible", Color.White);
         defaultValues.Set("_AddColor", Color.Black);
         // A colour that is brighter than this grey adds light to the object, and a darker one makes the object darker.

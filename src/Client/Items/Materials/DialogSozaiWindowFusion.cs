@@ -102,9 +102,10 @@ public sealed class DialogSozaiWindowFusion : Component
     /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
     static async Routine<bool> IsConfirmedByPlayer(MaterialExchange wanted)
     {
-        if (!await Asks(wanted.PlayerGetsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
+        bool getsHigherGrade = wanted.PlayerGetsHigherGrade;
+        if (!await Asks(getsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
         if (!wanted.ExceedsLimit) return true;
-        return await Asks(wanted.PlayerGetsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
+        return await Asks(getsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
         static async Routine<bool> Asks(MESSAGE_MD_COMMON question) =>
             await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)) == CommonDialog.PositiveButton;
