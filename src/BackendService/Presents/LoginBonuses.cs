@@ -63,7 +63,7 @@ sealed class LoginBonuses : Area
     /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
     void GiveNextPrize(int player, Offer offer)
     {
-        // Count today's visit. A festival begins anew each year with another first day ("since"), so the count starts again at 1.
+        // Count today's visit. If the count belongs to last year's festival, which had another first day ("since"), start again at 1.
         Data.Run("""
             INSERT INTO login_bonuses (player, bonus, since, count, day) VALUES (?1, ?2, ?3, 1, ?4)
             ON CONFLICT DO UPDATE SET count = CASE WHEN since = ?3 THEN count + 1 ELSE 1 END, since = ?3, day = ?4
@@ -94,7 +94,7 @@ sealed class LoginBonuses : Area
         {
             var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
-            // A festival comes again each year. Only visits since its first day count.
+            // Only count visits since the first day of this year's festival.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
             var (visits, isNewDay) = FindVisits(player, card.Id, since);
             bool isFull = visits >= card.Prizes.Length;
@@ -118,20 +118,21 @@ sealed class LoginBonuses : Area
     }
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
-    /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
     /// <param name="firstDay">The first day of the login bonus, in days since 1970; 0 for the usual one.</param>
+    /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int firstDay)
     {
-        // "since" is the first day of the login bonus for which the visits were counted.
+        int today = Day;
+        // Some login bonuses come again each year. "since" is the first day of the one for which the visits were counted.
         var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
             row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), FirstDay: row.GetInt32(2)), player, bonus);
         bool hasNoVisits = rows.Count == 0;
         if (hasNoVisits) return (Count: 0, IsNewDay: true);
         var saved = rows[0];
-        // A festival comes again each year with another first day. The visits of earlier years do not count.
+        // The visits of earlier years do not count.
         int count = saved.FirstDay == firstDay ? saved.Count : 0;
         // Today also counts if the saved day is in the future, which happens if the clock was wrong.
-        bool isNewDay = saved.LastDay != Day;
+        bool isNewDay = saved.LastDay != today;
         return (count, isNewDay);
     }
 

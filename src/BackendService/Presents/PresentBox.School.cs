@@ -38,7 +38,7 @@ sealed partial class PresentBox
     /// <param name="Needs">The condition, such as "visits 7" or "birthday"; empty if all players get the gift.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Returns whether the player meets the condition: for "visits 7", he needs 7 visits. Without a number, the value 1 is enough.</summary>
+        /// <summary>Returns whether the player meets the condition. "visits 7" asks for 7 visits, and "birthday" means the same as "birthday 1".</summary>
         public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
         {
             if (Needs == "") return true;

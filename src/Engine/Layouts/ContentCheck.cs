@@ -71,8 +71,11 @@ public static class ContentCheck
     }
 
     /// <summary>Returns the types of the components in the root of a layout that belong to the game, and not to the engine.</summary>
-    static Type[] TypesOf(string path) =>
-        [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
+    static Type[] TypesOf(string path)
+    {
+        var types = Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType());
+        return [.. types?.Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
+    }
 
     /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
     static List<string> MessagesDuring(Predicate<LogLevel> isCounted, Action read)

@@ -195,7 +195,7 @@ public sealed class LayoutReader
         }
     }
 
-    /// <summary>Returns the attributes of an element and of its styles, by name. The element's own ones win.</summary>
+    /// <summary>Returns the attributes of an element and of its styles, by name. The attributes of the element replace those of its styles.</summary>
     Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
     {
         var values = new Dictionary<string, (string Text, XObject Where)>();

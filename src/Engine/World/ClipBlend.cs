@@ -20,7 +20,7 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>How many seconds the fade from the previous pose to the current clip takes.</summary>
     float fadeLength;
 
-    /// <summary>How long the current clip has been playing. The pose before it fades out during this time.</summary>
+    /// <summary>How many seconds ago the current clip began. Says how far the fade has come.</summary>
     float secondsSinceClipBegan;
 
     /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
@@ -68,7 +68,7 @@ sealed class ClipBlend(SceneObject root)
     public void Advance(float seconds)
     {
         if (Current == null) return;
-        // Code can still set the time of a clip that has ended, and the pose must follow.
+        // Update the pose while the clip plays, and also when code sets the time of a clip that has ended.
         bool hasChanged = Current.IsPlaying || Current.ShownTime != timeOfLastPose;
         if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);

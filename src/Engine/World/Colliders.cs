@@ -25,7 +25,7 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // The ray is inside the box while it is between the two opposite sides on all three axes.
+        // Find the part of the ray that is inside the box. There, it is between two opposite sides on all three axes.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
@@ -62,7 +62,7 @@ public sealed class SphereCollider : Collider
 
     internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
     {
-        // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
+        // Solve the quadratic equation a * x² + 2 * b * x + c = 0, in which x is the distance.
         var origin = ray.Origin - center;
         float a = ray.Direction.LengthSquared();
         float b = Vector3.Dot(origin, ray.Direction);
@@ -90,7 +90,7 @@ public sealed class CapsuleCollider : Collider
         var axis = Vector3.Normalize(Axis);
         float halfLength = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitCylinder(ray, axis, halfLength);
-        // The ray can also hit the half sphere at one of the two ends.
+        // Find out whether the ray hits one of the half spheres at the ends of the cylinder.
         foreach (var sphereCenter in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
         {
             if (SphereCollider.Hit(ray, sphereCenter, Radius) is not { } hit) continue;

@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>Shows a live picture of a figure, which stands on a stage far away from the world.</summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
+    /// <summary>How many pixels are drawn for each unit of the canvas, in width and height. More than one makes edges smooth.</summary>
     const int Density = 2;
     /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
     const int MinSize = 256, MaxSize = 1280;

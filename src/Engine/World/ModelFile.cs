@@ -22,8 +22,8 @@ public sealed record ModelMesh(string Name, string Material, ModelVertex[] Verti
 }
 
 /// <summary>
-/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x. For the corners a, b and c of a triangle, (b - a) × (c - a) points
-/// outwards.
+/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x.
+/// For the corners a, b and c of a triangle, (b - a) × (c - a) points outwards.
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {

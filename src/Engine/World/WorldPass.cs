@@ -43,7 +43,8 @@ sealed unsafe class WorldPass(PassKind kind)
         defaultValues.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
         defaultValues.Set("_ShadowColor", Color.White);
         defaultValues.Set("_Glow", 0f);
-        defaultValues.Set("_Outline", 1.6f);
+        const float OutlineWidthInCanvasUnits = 1.6f;
+        defaultValues.Set("_Outline", OutlineWidthInCanvasUnits);
         // The scale of the texture coordinates in x and y, and their offset in x and y.
         defaultValues.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }

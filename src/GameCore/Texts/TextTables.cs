@@ -34,7 +34,7 @@ sealed class TextTables
     void AddTexts(int table, Sheet sheet)
     {
         int column = Array.IndexOf(sheet.Columns, "text");
-        // An empty cell means an empty text. Without this entry, the text would count as missing.
+        // Store the text of each line. An empty cell is an empty text, which must not count as missing.
         foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
     }
 

@@ -9,7 +9,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     {
         /// <summary>The number of discharge items that the player has now. They let a character leave hospital early.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>The number of discharge items that the player has left after the character has left hospital early.</summary>
+        /// <summary>The number of discharge items that remain after the character has left hospital early.</summary>
         public int afterNum_ { get; init; }
         /// <summary>The number of discharge items that are used up if the character leaves hospital now.</summary>
         public int useNum_ { get; init; }

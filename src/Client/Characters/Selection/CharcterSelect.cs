@@ -69,9 +69,9 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // The hub calls this method whenever the screen opens, before it is visible.
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
-        // This reads the values of the character with this id.
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
         ReadSlotToFill(opt);
         episodeCharacters = null;

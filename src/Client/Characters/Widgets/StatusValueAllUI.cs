@@ -43,6 +43,7 @@ public sealed class StatusValueAllUI : Component
         {
             if (partyStatusNext == null)
             {
+                // No change is planned, so only show the value without equipment.
                 Values[i].Text = $"{BaseValueOf(partyStatus, i)}";
                 SubValues[i].Text = "";
                 continue;

@@ -102,7 +102,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // The player has called a party home early. Hide the signs that a party is away, unless there is another one.
+            // Called when the player has called a party home early. Hides the signs that a party is away, unless another one is.
             OnCancel = _ => ShowPartiesAway(),
         });
 

@@ -81,7 +81,7 @@ public static partial class GroundDispatchUtil
 
     static async Routine AskForReturn(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
-        // If the player declines both ways of bringing the party home, begin again with the first question.
+        // Ask the first question again each time the player declines both ways of bringing the party home.
         while (await Agrees(QUEST_DUNGEON__DIALOG_HALFWAY_WARNING))
         {
             bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);

@@ -3,14 +3,14 @@ namespace Quorlane.Client.Features.Dispatch;
 // How long parties are away on errands.
 public static partial class GroundDispatchUtil
 {
-    /// <summary>Returns <see cref="GetRemainTime"/> for the party that is on an errand; -1 if no party is.</summary>
+    /// <summary>Returns the seconds until the party that is away comes home; 0 if its errand is over, and -1 if no party is away.</summary>
     public static int GetDispatchRemainTime()
     {
         int party = GetDeliveryPartyIndex(ReadPartyUnitAll());
         return party != None ? GetRemainTime(party) : None;
     }
 
-    /// <summary>Returns how long the errand of a party still takes: 60 for each full minute, plus a rest without meaning; 0 if it is over.</summary>
+    /// <summary>Returns the seconds until a party comes home; 0 if its errand is over. Only the full minutes in the result are exact.</summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);

@@ -70,7 +70,7 @@ public sealed class FriendDungeons(UiaData server)
         long closingTime = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = closingTime };
         var receivers = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        // When the area closes, the message expires too.
+        // Send the message to the chosen players. It expires when the area closes.
         await server.sk.SendMessageQueuesIgnoreError(receivers, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE,
             expiredAt: $"{closingTime}", serverDeleteFlag: false);
         await server._Push(receivers, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
@@ -140,8 +140,9 @@ public sealed class FriendDungeons(UiaData server)
             var sharedEnd = until < latestEnd ? until : latestEnd;
             dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
+        // Nothing was added if the area was already open for the player, or if his list is full.
         bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
-        // Tell the player until when he can enter the area. FoundUntil reads this time from the discovery that was just added.
+        // Tell the player until when he can enter the area. FoundUntil reads this time from the new entry in his list.
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 

@@ -69,7 +69,7 @@ public sealed class GuildOffice(UiaData server)
                 Found.AddRecords(reply, onlyRecruiting: true);
                 hasAnswer = true;
             }
-            // There is one search for each policy. If a search fails, keep the guilds that earlier searches have found.
+            // If this search fails, keep the guilds that earlier searches have found. There is one search for each policy.
             catch (SkError) when (hasAnswer) { }
         }
         await UiaData._Retry(_FindMasters);

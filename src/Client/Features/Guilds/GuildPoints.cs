@@ -11,10 +11,7 @@ public sealed class GuildPoints(UiaData server)
     /// <summary>The number of points that the player has earned, but that the guild has not received yet.</summary>
     public int Waiting => SumOf(EarnedPortions);
 
-    /// <summary>
-    /// The points that the player has earned for the guild, in portions that cannot be divided.
-    /// Despite its name, the method that reads them does not clear them.
-    /// </summary>
+    /// <summary>The points that the player has earned for the guild, in portions. Despite its name, the method does not clear them.</summary>
     static List<KorvoBrennikGiftItem> EarnedPortions => GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
 
     /// <summary>Gives the guild the points that the player has earned.</summary>

@@ -35,7 +35,7 @@ public sealed class GuildSeason(UiaData server)
             // The reply was lost. Load the guild's points, to see whether they have grown.
             await UiaData._Retry(_LoadPointsOfGuild);
         }
-        // If they have not, the player's points did not arrive, so send them again.
+        // Send the player's points again if the points of the guild have not grown.
         while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
 
         async Routine _LoadPointsOfGuild()
@@ -53,7 +53,7 @@ public sealed class GuildSeason(UiaData server)
         {
             // One request sends the points and saves the player's data without them, so the server takes both or neither.
             var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
-            // Do not send the points again if the server refuses them, because the guild already has the highest number of points.
+            // The server refuses more points if the guild already has the highest number. Do not send them again then.
             if (SkUtil.HasErrorDetail(reply)) return Answered;
             Guild.SetGuildEvent(reply["shared_resource"]);
             InformCoreOfGuild();
@@ -61,7 +61,7 @@ public sealed class GuildSeason(UiaData server)
         }
         catch (SkError error) when (!error.IsRetriable)
         {
-            // Keep the refused points in the player's data, so that they are sent later.
+            // Put the points back into the player's data, so that they are sent later.
             server.Player.Mission.GuildEventPoints = points;
             return Answered;
         }

@@ -28,7 +28,7 @@ public sealed class SozaiWindowFusion : MaterialStore
             place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
             place.Lock.Click.Add(ExplainThatHigherGradesAreLocked);
         }
-        dialogSozaiWindowFusion_.ExecuteCallback = ShowAnew;
+        dialogSozaiWindowFusion_.ExecuteCallback = ShowMaterialsAgain;
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
@@ -67,10 +67,10 @@ public sealed class SozaiWindowFusion : MaterialStore
     {
         dialogSozaiWindowFusion_.SetSozaiOperationMode(mode);
         ModeCaption.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__BUTTON_ANALYZE_MODE : SOZAI_ITEM_WINDOW__BUTTON_MERGE_MODE);
-        ShowAnew();
+        ShowMaterialsAgain();
     }
 
-    void ShowAnew()
+    void ShowMaterialsAgain()
     {
         UpdateMaterials();
         ClearSelection();

@@ -47,8 +47,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return true;
     }
 
-    // The following methods return what a step would do. If carriesOut is true, they also carry out the step.
-
+    /// <summary>Raises the item by one level. If carriesOut is false, only returns what this would cost and change.</summary>
     public static GearGrowth OneLevel(Item item, bool carriesOut)
     {
         int id = (int)item.XId;
@@ -66,7 +65,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkPointsBefore);
     }
 
-    /// <summary>Raises the item by as many levels as the player can pay for.</summary>
+    /// <summary>Raises the item by as many levels as the player can pay for, or only returns what this would cost and change.</summary>
     public static GearGrowth AllLevels(Item item, bool carriesOut)
     {
         int id = (int)item.XId;
@@ -84,6 +83,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkPointsBefore);
     }
 
+    /// <summary>Uses up a crystal to raise the maximum level of the item, or only returns what this would cost and change.</summary>
     public static GearGrowth HigherLimit(Item item, Item crystal, bool carriesOut)
     {
         int id = (int)item.XId;

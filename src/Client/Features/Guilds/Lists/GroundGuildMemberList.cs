@@ -63,8 +63,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         await guildRequest.Settled();
         if (!guildRequest.IsResolved) return;
         members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
-        // Keep the data if this is the player's own guild, because other screens read its number of members.
-        // Mode.List can also show another guild.
+        // Keep the data for other screens, unless the screen only lists members. It can show another guild then.
         if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
     }
 
