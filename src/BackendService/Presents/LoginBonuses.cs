@@ -122,16 +122,16 @@ sealed class LoginBonuses : Area
     /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int firstDay)
     {
-        int today = Day;
         // Some login bonuses come again each year. "since" is the first day of the one for which the visits were counted.
         var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
             row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), FirstDay: row.GetInt32(2)), player, bonus);
         bool hasNoVisits = rows.Count == 0;
         if (hasNoVisits) return (Count: 0, IsNewDay: true);
         var saved = rows[0];
-        // The visits of earlier years do not count.
+        // Ignore the visits of earlier years.
         int count = saved.FirstDay == firstDay ? saved.Count : 0;
-        // Today also counts if the saved day is in the future, which happens if the clock was wrong.
+        // Compare with today. A saved day in the future, from when the clock was wrong, does not keep today from counting.
+        int today = Day;
         bool isNewDay = saved.LastDay != today;
         return (count, isNewDay);
     }

@@ -32,7 +32,7 @@ public static class ContentCheck
 
         void ReadNewerBundles()
         {
-            // This loads the theme of the newer bundles.
+            // Load the theme of the newer bundles.
             Layouts.Prepare();
             foreach (string name in newerBundles.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
             CheckLayouts(neededLayouts);

@@ -93,16 +93,17 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>Returns the position, rotation and scale of a bone at a time of the clip.</summary>
     static Transform Sample(ClipTrack track, float time)
     {
-        int after = Array.BinarySearch(track.Times, time);
-        if (after >= 0) return track.Transforms[after];
-        // If no key has exactly this time, the search returns the complement of the index of the next key.
-        after = ~after;
-        if (after == 0) return track.Transforms[0];
-        if (after == track.Times.Length) return track.Transforms[^1];
-        float from = track.Times[after - 1];
-        float to = track.Times[after];
+        int keyIndex = Array.BinarySearch(track.Times, time);
+        bool hasKeyAtThisTime = keyIndex >= 0;
+        if (hasKeyAtThisTime) return track.Transforms[keyIndex];
+        // Without a key at exactly this time, the search has returned the complement of the index of the next key.
+        int next = ~keyIndex;
+        if (next == 0) return track.Transforms[0];
+        if (next == track.Times.Length) return track.Transforms[^1];
+        float from = track.Times[next - 1];
+        float to = track.Times[next];
         float progress = (time - from) / (to - from);
-        return Mix(track.Transforms[after - 1], track.Transforms[after], progress);
+        return Mix(track.Transforms[next - 1], track.Transforms[next], progress);
     }
 
     static Transform Mix(in Transform a, in Transform b, float t) =>

@@ -24,7 +24,7 @@ readonly struct Frustum
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
         // At a distance of one metre, the camera sees this many metres to each side.
         float halfWidth = HalfHeight * camera.Pixels.X / camera.Pixels.Y;
-        // These are the normals of the four side planes. They point out of the visible part.
+        // Set the normals of the four side planes. They point out of the part of the world that the camera sees.
         rightNormal = sideways - ahead * halfWidth;
         leftNormal = -sideways - ahead * halfWidth;
         topNormal = upwards - ahead * HalfHeight;

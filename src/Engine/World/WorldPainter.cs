@@ -64,7 +64,7 @@ sealed class WorldPainter
     {
         Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
-        // Draw outlines from simpler meshes, because nobody sees the difference.
+        // Draw outlines from simpler meshes than surfaces, because the difference is not visible.
         foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
     }

@@ -26,7 +26,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // The hub calls this method whenever the screen opens, before it is visible.
+        // Fill the list. The hub calls this method whenever the screen opens, before the screen is visible.
         base.OnStartFrameFadeoutAfter(opt);
         // At its highest level, a character only learns from copies of itself. Say so, because the list hides all others.
         if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();

@@ -96,7 +96,8 @@ public abstract class GrowthFrame : FrameBase
     private protected virtual async Routine<bool> AskPlayer()
     {
         string question = string.Join('\n', Texts.Question.Select(line => Words.Of(line)));
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question) != 0) return false;
+        int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question);
+        if (answer != CommonDialog.PositiveButton) return false;
         return await CharcterSelect.ConfirmParting(Helpers, character);
     }
 

@@ -91,7 +91,7 @@ public static class HospitalLeave
         // Takes the items from the player. Only called if the stay of at least one patient is not over.
         void Pay(int earlyPatients)
         {
-            // Each of these patients costs one item, unless the caller gives a total, because one item is enough for all.
+            // Use one item for each patient who leaves early. Some items are enough for all patients, and the caller gives the total.
             int itemCount = totalItemCount ?? earlyPatients;
             Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)itemCount }]);
             hasPaid = true;

@@ -69,7 +69,7 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // The hub calls this method whenever the screen opens, before it is visible.
+        // Forget the character from the last visit. The hub calls this method whenever the screen opens.
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);

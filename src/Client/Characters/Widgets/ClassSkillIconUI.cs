@@ -28,7 +28,7 @@ public sealed class ClassSkillIconUI : Component
         public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
         {
             var data = GameData.Instance;
-            // A class has several abilities. This object describes one of them.
+            // Each category of a class stands for one ability, which this object describes.
             var ability = categoryIndex;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, ability);
             // Find the kind of bonus that the ability gives, and its value in each learnt node, from the weakest to the strongest.

@@ -99,9 +99,10 @@ public sealed class FriendDungeons(UiaData server)
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
         var candidates = FindLatestPlayers(friends, guild, others);
-        if (candidates.Count <= SkProbability.FD_LOTTERY_COUNT) return candidates;
+        int maxPlayersToTell = SkProbability.FD_LOTTERY_COUNT;
+        if (candidates.Count <= maxPlayersToTell) return candidates;
         List<UiaOtherPlayer> drawn = [];
-        while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(candidates, Weigh) is { } player)
+        while (drawn.Count < maxPlayersToTell && Draw(candidates, Weigh) is { } player)
         {
             drawn.Add(player);
             candidates.Remove(player);
@@ -140,7 +141,7 @@ public sealed class FriendDungeons(UiaData server)
             var sharedEnd = until < latestEnd ? until : latestEnd;
             dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
-        // Nothing was added if the area was already open for the player, or if his list is full.
+        // Find out whether the area was added. It was not if the player already knows it, or if his list is full.
         bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
         // Tell the player until when he can enter the area. FoundUntil reads this time from the new entry in his list.
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));

@@ -18,11 +18,11 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
-        // The game core stores the earned points in portions, which cannot be divided.
+        // Read the earned points. The game core stores them in portions, which cannot be divided.
         var earnedPortions = EarnedPortions;
         if (earnedPortions.Count == 0) return;
         List<KorvoBrennikGiftItem> donatedPortions;
-        // The server limits how many points a player can donate each day, so some portions can be left over.
+        // Donate as many portions as possible. The server limits how many points a player can donate each day.
         try { donatedPortions = await _DonateUpToLimit(earnedPortions); }
         // After an error, all points stay in the game core, and are donated later.
         catch (SkError) { return; }

@@ -74,11 +74,11 @@ public sealed class GuildSeason(UiaData server)
         if (!Guild.IsMember) return;
         if (await _FindSeason() is not { } seasonKey)
         {
-            // There is no event for guilds now.
+            // Forget the last event, because there is none now.
             Guild.SetGuildEvent(null);
             return;
         }
-        // All members share one record. The first member who needs it creates it.
+        // Find the record with the guild's points, which all members share. If there is none yet, create it.
         var pointsRecord = await _FindPointsRecord(seasonKey);
         if (pointsRecord == null)
         {

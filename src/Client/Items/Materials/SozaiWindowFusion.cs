@@ -33,7 +33,7 @@ public sealed class SozaiWindowFusion : MaterialStore
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // The hub calls this method whenever the screen opens, before it is visible.
+        // Set the caption. The hub calls this method whenever the screen opens, before the screen is visible.
         opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_warehouse_material";
         SetMode(OperationMode.Fusion);

@@ -104,6 +104,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         int id = (int)item.XId;
+        // Awaken the item, or only find out what this would cost and change.
         var change = carriesOut ? Data.ExecuteAwakeItemInfo(id, terrain) : Data.GetCheckAwakeItemInfo(id, terrain);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
