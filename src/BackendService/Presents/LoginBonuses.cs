@@ -130,8 +130,8 @@ sealed class LoginBonuses : Area
         var saved = rows[0];
         // Ignore the visits of earlier years.
         int count = saved.FirstDay == firstDay ? saved.Count : 0;
-        // Compare with today. A saved day in the future, from when the clock was wrong, does not keep today from counting.
         int today = Day;
+        // Today is new if it is not the saved day. If the clock was wrong, the saved day can even be in the future.
         bool isNewDay = saved.LastDay != today;
         return (count, isNewDay);
     }

@@ -20,7 +20,7 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>How many seconds the fade from the previous pose to the current clip takes.</summary>
     float fadeLength;
 
-    /// <summary>How many seconds ago the current clip began. Says how far the fade has come.</summary>
+    /// <summary>The seconds since the current clip began. While they are less than fadeLength, the previous pose fades out.</summary>
     float secondsSinceClipBegan;
 
     /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>

@@ -73,7 +73,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // Always set a bit that no node uses: flags of 0 would stand for the nodes that the player has learnt, not this character.
+        // Set a bit that no node uses, so that the flags are never 0. The value 0 would stand for the nodes that the player has learnt.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);

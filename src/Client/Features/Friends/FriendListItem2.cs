@@ -19,7 +19,7 @@ public sealed class FriendListItem2 : Component
     public SceneObject? TimeTextPanel { get; set; }
     public SceneObject FriendMark { get; set; } = null!;
     public SceneObject GuildMark { get; set; } = null!;
-    /// <summary>The object to which the arrow of the balloon points. The balloon shows the player's profile.</summary>
+    /// <summary>The object beside which a balloon with the player's profile opens.</summary>
     public SceneObject TipsPlaceholder { get; set; } = null!;
     /// <summary>The icons of the character's weapon, armour and ring.</summary>
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];

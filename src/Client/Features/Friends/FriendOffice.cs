@@ -129,7 +129,7 @@ public sealed class FriendOffice(UiaData server)
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
-        // Read the details, such as "favorite". A row about a friend has them in its field "friend", and a request directly.
+        // Find the details of each player, such as "favorite". A row about a friend has them in "friend", and other rows directly.
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);
         foreach (var player in players)

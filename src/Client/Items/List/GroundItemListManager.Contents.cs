@@ -229,8 +229,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ShowName = IsForTitles;
         thumbnail.ShowRarity = !IsForTitles;
         thumbnail.enableXTitleSetting_ = IsForTitles;
-        // Open the details of the item with a tap, unless a tap uses or chooses the item.
         bool cannotBeUsed = isHomeItem && !IsUsedAtHome(item);
+        // Let a tap open the details of the item, unless it uses or chooses the item.
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || cannotBeUsed;
         thumbnail.ItemList = itemList_;
     }
