@@ -13,6 +13,7 @@ sealed class LoginBonuses : Area
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
 
+    /// <summary>Today, in days since 1970.</summary>
     int Day => (int)(Today - DateTime.UnixEpoch).TotalDays;
 
     public object GetLoginBonuses(int page, int ipp)
@@ -62,7 +63,7 @@ sealed class LoginBonuses : Area
     /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
     void GiveNextPrize(int player, Offer offer)
     {
-        // Count this visit. If the saved visits belong to the festival of an earlier year ("since" differs), it is the first one.
+        // Count today's visit. If the count belongs to last year's festival, which had another first day ("since"), start again at 1.
         Data.Run("""
             INSERT INTO login_bonuses (player, bonus, since, count, day) VALUES (?1, ?2, ?3, 1, ?4)
             ON CONFLICT DO UPDATE SET count = CASE WHEN since = ?3 THEN count + 1 ELSE 1 END, since = ?3, day = ?4
@@ -93,7 +94,7 @@ sealed class LoginBonuses : Area
         {
             var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
-            // A festival comes again each year. Only visits since its first day count.
+            // Only count visits since the first day of this year's festival.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
             var (visits, isNewDay) = FindVisits(player, card.Id, since);
             bool isFull = visits >= card.Prizes.Length;
@@ -106,7 +107,7 @@ sealed class LoginBonuses : Area
     Offer FindUsualOffer(int player)
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
-        var (visits, isNewDay) = FindVisits(player, Usual, since: 0);
+        var (visits, isNewDay) = FindVisits(player, Usual, firstDay: 0);
         // Leave out today's visit if it is already counted, so that a card that was filled today stays until tomorrow.
         int visitsBeforeToday = Math.Max(0, isNewDay ? visits : visits - 1);
         int fullCards = visitsBeforeToday / Days;
@@ -117,15 +118,22 @@ sealed class LoginBonuses : Area
     }
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
+    /// <param name="firstDay">The first day of the login bonus, in days since 1970; 0 for the usual one.</param>
     /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
-    (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
+    (int Count, bool IsNewDay) FindVisits(int player, int bonus, int firstDay)
     {
+        // Some login bonuses come again each year. "since" is the first day of the one for which the visits were counted.
         var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
-            row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), Since: row.GetInt32(2)), player, bonus);
-        if (rows.Count == 0) return (0, true);
-        var visits = rows[0];
-        // A last visit in the future was counted when the clock was wrong, so today's visit counts, too.
-        return (visits.Since == since ? visits.Count : 0, visits.LastDay != Day);
+            row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), FirstDay: row.GetInt32(2)), player, bonus);
+        bool hasNoVisits = rows.Count == 0;
+        if (hasNoVisits) return (Count: 0, IsNewDay: true);
+        var saved = rows[0];
+        // Ignore the visits of earlier years.
+        int count = saved.FirstDay == firstDay ? saved.Count : 0;
+        int today = Day;
+        // Today is new if it is not the saved day. If the clock was wrong, the saved day can even be in the future.
+        bool isNewDay = saved.LastDay != today;
+        return (count, isNewDay);
     }
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;

@@ -27,7 +27,7 @@ sealed partial class PresentBox
         }
     }
 
-    /// <param name="code">The code under which the database notes that the player has the gift.</param>
+    /// <param name="code">The code that is saved, so that the player does not get the gift again.</param>
     void Give(int player, SchoolGift gift, string code)
     {
         Data.Run("INSERT INTO school_gifts VALUES (?1, ?2)", player, code);
@@ -38,7 +38,7 @@ sealed partial class PresentBox
     /// <param name="Needs">The condition, such as "visits 7" or "birthday"; empty if all players get the gift.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Returns whether the player meets the condition. If it contains no number, the value must be at least 1.</summary>
+        /// <summary>Returns whether the player meets the condition. "visits 7" asks for 7 visits, and "birthday" means the same as "birthday 1".</summary>
         public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
         {
             if (Needs == "") return true;
@@ -50,7 +50,7 @@ sealed partial class PresentBox
         /// <summary>Returns whether the gift is given on this day. Gifts without dates are given on all days.</summary>
         public bool IsGivenOn(DateTime day) => OpenedAt == "" || Period.Of(OpenedAt, ClosedAt, day).Has(day);
 
-        /// <summary>Returns the code under which the gift is noted. It contains the year if the gift comes every year.</summary>
+        /// <summary>Returns the code that is saved when the player gets the gift, so that he gets it only once. Yearly gifts add the year to it.</summary>
         public string CodeFor(DateTime day)
         {
             if (OpenedAt != "") return $"{Code} {Period.Of(OpenedAt, ClosedAt, day).Opens.Year}";

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads calls in content files. A call goes to the nearest component with this method, on the object or above it.</summary>
+/// <summary>Reads method calls in content files, such as "OnTab(2)". Finds the nearest component with this method, on the object or above.</summary>
 static class CallReader
 {
     /// <param name="find">Finds the object at a path such as "../Button", or its component if the method expects one.</param>

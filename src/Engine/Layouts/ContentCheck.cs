@@ -18,20 +18,21 @@ public static class ContentCheck
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> newerBundles)
     {
-        // The game goes on meanwhile on its own thread, and may log errors too.
+        // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // A newer bundle needs all layouts of the installed one that it replaces.
+        // Read the installed bundles without any downloaded ones. The newer bundles need the same layouts.
         var noDownloadedBundles = new Dictionary<string, string>();
-        List<(string Path, Type[] Parts)> neededLayouts = [];
+        List<(string Path, Type[] Components)> neededLayouts = [];
         Bundles.RunWithDownloaded(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
         try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDownloaded(newerBundles, ReadNewerBundles)); }
-        // Reading the newer bundles has also loaded their theme.
+        // Load the theme of the game again, because ReadNewerBundles has replaced it.
         finally { Layouts.Prepare(); }
 
         void ReadNewerBundles()
         {
+            // Load the theme of the newer bundles.
             Layouts.Prepare();
             foreach (string name in newerBundles.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
             CheckLayouts(neededLayouts);
@@ -39,9 +40,9 @@ public static class ContentCheck
     }
 
     /// <summary>Returns all layouts that newer bundles would replace, each with the types of its components from the game.</summary>
-    static List<(string Path, Type[] Parts)> ListLayoutsReplacedBy(IReadOnlyDictionary<string, string> newerBundles)
+    static List<(string Path, Type[] Components)> ListLayoutsReplacedBy(IReadOnlyDictionary<string, string> newerBundles)
     {
-        var layouts = new List<(string Path, Type[] Parts)>();
+        var layouts = new List<(string Path, Type[] Components)>();
         Layouts.Prepare();
         // Only check bundles that a newer one replaces. All others stay as they are.
         string[] replacedBundles = [.. Bundles.Available.Where(newerBundles.ContainsKey)];
@@ -49,29 +50,32 @@ public static class ContentCheck
             foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
             {
                 string path = $"{bundle}/{name}";
-                if (kind == typeof(SceneObject)) layouts.Add((path, PartsOf(path)));
+                if (kind == typeof(SceneObject)) layouts.Add((path, TypesOf(path)));
             }
         return layouts;
     }
 
     /// <summary>Logs an error for each layout that the game needs and that is missing in the newer bundles, or lacks a component.</summary>
-    static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
+    static void CheckLayouts(List<(string Path, Type[] Components)> needed)
     {
-        foreach (var (path, parts) in needed)
+        foreach (var (path, components) in needed)
         {
             if (Bundles.Find<SceneObject>(path) is not { } layout)
             {
                 Log.Error($"The new content has no layout \"{path}\", which the game needs.");
                 continue;
             }
-            var missing = Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType));
+            var missing = Array.Find(components, type => !layout.Components.Any(type.IsInstanceOfType));
             if (missing != null) Log.Error($"The layout \"{path}\" of the new content has no {missing.Name}, which the game needs.");
         }
     }
 
     /// <summary>Returns the types of the components in the root of a layout that belong to the game, and not to the engine.</summary>
-    static Type[] PartsOf(string path) =>
-        [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
+    static Type[] TypesOf(string path)
+    {
+        var types = Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType());
+        return [.. types?.Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
+    }
 
     /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
     static List<string> MessagesDuring(Predicate<LogLevel> isCounted, Action read)

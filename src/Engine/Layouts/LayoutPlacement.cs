@@ -40,7 +40,7 @@ static class LayoutPlacement
     /// <summary>Returns the number in a text. A second number is ignored.</summary>
     static float ReadNumber(string text) => ReadVector(text).X;
 
-    /// <summary>Sets the position of an object. Where it is stretched to its parent, a 0 changes nothing.</summary>
+    /// <summary>Sets the position of an object. On an axis on which the object is stretched to its parent, 0 keeps the present position.</summary>
     static void SetPosition(UiRect rect, Vector2 position)
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
@@ -109,7 +109,7 @@ static class LayoutPlacement
         // SizeOffset is the difference to the size of the parent. It is negative, because margins make the object smaller.
         if (hasWidthOfParent) rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
         if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
-        // AnchoredPosition moves the pivot. The nearer this is to an edge, the more it is moved by the margin there.
+        // Calculate how far the margins move the pivot: at the left edge by the left margin, at the right edge by the right one.
         float x = margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X;
         float y = margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y;
         rect.AnchoredPosition = new(hasWidthOfParent ? x : rect.AnchoredPosition.X, hasHeightOfParent ? y : rect.AnchoredPosition.Y);

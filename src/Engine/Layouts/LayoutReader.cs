@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks the object in a layout to which other layouts add children when they contain a copy of it.</summary>
+/// <summary>Marks the place for children in a layout. If another layout uses a copy of this layout, its children go into this object.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
@@ -13,7 +13,7 @@ public sealed class Slot : Component;
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>The layout files that this thread is reading, each for the one before it. Used to notice a layout that contains itself.</summary>
+    /// <summary>The layout files that this thread is reading now: each file uses the next one. Used to notice a layout that uses itself.</summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
@@ -46,15 +46,18 @@ public sealed class LayoutReader
         root = SceneObject.Template(name);
         if (LayoutXml.Parse(text, file, report) is { } xml)
         {
-            if (xml.Attribute("like") == null) FillObject(root, xml);
-            else if (CopyNamed(xml, "like") is { } copy)
+            // With the attribute "like", the layout begins as a copy of another layout, and then changes this copy.
+            bool isLikeOther = xml.Attribute("like") != null;
+            if (!isLikeOther) FillObject(root, xml);
+            else if (CopyLayoutNamedBy(xml, "like") is { } copy)
             {
                 root = copy;
                 copy.Name = name;
-                ChangeCopy(copy, xml);
+                ApplyToCopy(copy, xml);
             }
-            foreach (var resolve in references) resolve();
-            foreach (var (component, where) in createdComponents) CheckNeeds(component, where);
+            // Set the properties that refer to other objects, which all exist now.
+            foreach (var setReference in references) setReference();
+            foreach (var (component, where) in createdComponents) ReportMissingParts(component, where);
         }
         return root;
     }
@@ -96,14 +99,14 @@ public sealed class LayoutReader
     /// <summary>Adds a copy of another layout below the parent.</summary>
     void AddCopy(SceneObject parent, XElement xml)
     {
-        if (CopyNamed(xml, "layout") is not { } copy) return;
+        if (CopyLayoutNamedBy(xml, "layout") is not { } copy) return;
         copy.SetParent(parent, keepWorld: false);
         if (xml.Attribute("name") is { } name) copy.Name = name.Value;
-        ChangeCopy(copy, xml);
+        ApplyToCopy(copy, xml);
     }
 
     /// <summary>Returns a copy of the layout that an attribute names; null if there is none.</summary>
-    SceneObject? CopyNamed(XElement xml, string attribute)
+    SceneObject? CopyLayoutNamedBy(XElement xml, string attribute)
     {
         string path = xml.Attribute(attribute)?.Value ?? "";
         if (Bundles.Find<SceneObject>(path) is not { } template)
@@ -111,13 +114,13 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The element can name component classes. Each of them replaces the component of its base class that the template has.
+        // Find the component classes that the element names. In the copy, they replace components of their base classes.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }
 
-    /// <summary>Changes the copy of another layout. New children go into its slot, or below the root if there is none.</summary>
-    void ChangeCopy(SceneObject copy, XElement xml)
+    /// <summary>Applies the attributes and children of an element to a copy of a layout. Children go into its slot or, without one, below its root.</summary>
+    void ApplyToCopy(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
         var slot = copy.GetBelow<Slot>().FirstOrDefault()?.Object;
@@ -165,7 +168,7 @@ public sealed class LayoutReader
     }
 
     /// <summary>Reports each part that the code of a component needs and that the layout does not name.</summary>
-    void CheckNeeds(Component component, XObject where)
+    void ReportMissingParts(Component component, XObject where)
     {
         foreach (var member in AuthoredMember.Of(component.GetType()))
             if (member.IsNeeded && member.Read(component) == null) Report(where, $"{component.GetType().Name} needs a {member.Name}.");
@@ -192,7 +195,7 @@ public sealed class LayoutReader
         }
     }
 
-    /// <summary>Returns the attributes of an element and of its styles, by name. The element's own ones win.</summary>
+    /// <summary>Returns the attributes of an element and of its styles, by name. The attributes of the element replace those of its styles.</summary>
     Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
     {
         var values = new Dictionary<string, (string Text, XObject Where)>();

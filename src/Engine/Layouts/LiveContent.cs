@@ -20,7 +20,7 @@ public static class LiveContent
         watcher.Deleted += (_, _) => hasChanged = true;
     }
 
-    /// <summary>Packs changed content files again. A later call reloads them and returns true.</summary>
+    /// <summary>Starts to pack changed content files. Call this regularly: once they are packed, a call reloads them and returns true.</summary>
     public static bool Refresh()
     {
         if (packing == null)
@@ -49,7 +49,7 @@ public static class LiveContent
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
             if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
-        // Each object of the running game knows the object in a template from which it was copied (Origin).
+        // Update the objects of the running game. Origin is the object in the old template from which an object was copied.
         foreach (var live in Scenes.AllObjects().ToArray())
             if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }

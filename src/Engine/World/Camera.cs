@@ -87,7 +87,7 @@ public sealed class Camera : Component, IPainted
     public void Paint()
     {
         BeforeCull?.Invoke();
-        // While nothing may be drawn, for example because the camera is hidden, only call the handlers.
+        // If nothing may be drawn, for example because the camera is hidden, still call the handlers of BeforeRender and BeforeBlur.
         if (!Painter.Draws)
         {
             BeforeRender?.Invoke();

@@ -59,7 +59,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         return pass;
     }
 
-    /// <summary>Copies the image to the screen, with all changes in one step, which is faster without a graphics card.</summary>
+    /// <summary>Copies the image to the screen, and adds the glow and soft edges in the same step. This is faster without a graphics card.</summary>
     void CopyToScreen(bool isSolid, Bloom? bloom)
     {
         var features = ShaderFeatures.None;

@@ -20,8 +20,8 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>How many seconds the fade from the previous pose to the current clip takes.</summary>
     float fadeLength;
 
-    /// <summary>Seconds since the current clip began.</summary>
-    float fadeTime;
+    /// <summary>The seconds since the current clip began. While they are less than fadeLength, the previous pose fades out.</summary>
+    float secondsSinceClipBegan;
 
     /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
     float timeOfLastPose;
@@ -43,7 +43,7 @@ sealed class ClipBlend(SceneObject root)
         foreach (var joint in joints.Values) joint.AtClipStart = joint.Bone.LocalTransform;
         Current = state;
         fadeLength = fadeSeconds;
-        fadeTime = 0;
+        secondsSinceClipBegan = 0;
         state.Time = 0;
         state.IsPlaying = true;
     }
@@ -68,11 +68,11 @@ sealed class ClipBlend(SceneObject root)
     public void Advance(float seconds)
     {
         if (Current == null) return;
-        // Code can still set the time of a clip that has ended, and the pose must follow.
+        // Update the pose while the clip plays, and also when code sets the time of a clip that has ended.
         bool hasChanged = Current.IsPlaying || Current.ShownTime != timeOfLastPose;
         if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);
-        fadeTime += seconds;
+        secondsSinceClipBegan += seconds;
         Show();
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
@@ -82,7 +82,7 @@ sealed class ClipBlend(SceneObject root)
     {
         timeOfLastPose = Current!.ShownTime;
         // 0 when the clip begins, 1 when its pose has fully replaced the one before it.
-        float fadeProgress = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
+        float fadeProgress = secondsSinceClipBegan < fadeLength ? secondsSinceClipBegan / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, timeOfLastPose);
@@ -93,16 +93,17 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>Returns the position, rotation and scale of a bone at a time of the clip.</summary>
     static Transform Sample(ClipTrack track, float time)
     {
-        int after = Array.BinarySearch(track.Times, time);
-        if (after >= 0) return track.Transforms[after];
-        // If no key has exactly this time, the search returns the complement of the index of the next key.
-        after = ~after;
-        if (after == 0) return track.Transforms[0];
-        if (after == track.Times.Length) return track.Transforms[^1];
-        float from = track.Times[after - 1];
-        float to = track.Times[after];
+        int keyIndex = Array.BinarySearch(track.Times, time);
+        bool hasKeyAtThisTime = keyIndex >= 0;
+        if (hasKeyAtThisTime) return track.Transforms[keyIndex];
+        // Without a key at exactly this time, the search has returned the complement of the index of the next key.
+        int next = ~keyIndex;
+        if (next == 0) return track.Transforms[0];
+        if (next == track.Times.Length) return track.Transforms[^1];
+        float from = track.Times[next - 1];
+        float to = track.Times[next];
         float progress = (time - from) / (to - from);
-        return Mix(track.Transforms[after - 1], track.Transforms[after], progress);
+        return Mix(track.Transforms[next - 1], track.Transforms[next], progress);
     }
 
     static Transform Mix(in Transform a, in Transform b, float t) =>

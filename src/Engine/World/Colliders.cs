@@ -25,7 +25,7 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // The ray is inside the box while it is between the two opposite sides on all three axes.
+        // Find the part of the ray that is inside the box. There, it is between two opposite sides on all three axes.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
@@ -62,7 +62,7 @@ public sealed class SphereCollider : Collider
 
     internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
     {
-        // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
+        // Solve the quadratic equation a * x² + 2 * b * x + c = 0, in which x is the distance.
         var origin = ray.Origin - center;
         float a = ray.Direction.LengthSquared();
         float b = Vector3.Dot(origin, ray.Direction);
@@ -90,7 +90,7 @@ public sealed class CapsuleCollider : Collider
         var axis = Vector3.Normalize(Axis);
         float halfLength = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitCylinder(ray, axis, halfLength);
-        // The ray can also hit the half sphere at one of the two ends.
+        // Find out whether the ray hits one of the half spheres at the ends of the cylinder.
         foreach (var sphereCenter in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
         {
             if (SphereCollider.Hit(ray, sphereCenter, Radius) is not { } hit) continue;
@@ -102,13 +102,16 @@ public sealed class CapsuleCollider : Collider
     /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
-        // Without the movement along its axis, the cylinder is a circle, and can be calculated like a sphere.
         var origin = ray.Origin - Center;
-        var flat = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
-        bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
-        if (isParallelToAxis || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
-        float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
-        return MathF.Abs(alongAxis) <= halfLength ? hit : null;
+        // Look at the cylinder along its axis. It is a circle then, which the ray hits where it would hit a sphere.
+        var rayAcrossAxis = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
+        bool isParallelToAxis = rayAcrossAxis.Direction.LengthSquared() < 1e-12f;
+        if (isParallelToAxis || SphereCollider.Hit(rayAcrossAxis, Vector3.Zero, Radius) is not { } hit) return null;
+        // The distance is counted in lengths of the direction, so it is the same for both rays.
+        var hitPoint = origin + ray.Direction * hit.Distance;
+        float positionOnAxis = Vector3.Dot(hitPoint, axis);
+        bool isBetweenEnds = MathF.Abs(positionOnAxis) <= halfLength;
+        return isBetweenEnds ? hit : null;
 
         Vector3 WithoutAxis(Vector3 vector) => vector - axis * Vector3.Dot(vector, axis);
     }

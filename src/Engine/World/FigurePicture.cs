@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>Shows a live picture of a figure, which stands on a stage far away from the world.</summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
+    /// <summary>How many pixels are drawn for each unit of the canvas, in width and height. More than one makes edges smooth.</summary>
     const int Density = 2;
     /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
     const int MinSize = 256, MaxSize = 1280;
@@ -15,7 +15,7 @@ public sealed class FigurePicture : Component
     /// <summary>The largest height and width of a figure, in metres, for which the camera need not move back.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>For each stage, the component that uses it; null if the stage is free.</summary>
+    /// <summary>The component that uses each stage; null if the stage is free. Each stage is a place for one figure, outside the world.</summary>
     static readonly List<FigurePicture?> stageUsers = [];
 
     SceneObject? figure;

@@ -10,7 +10,7 @@ readonly struct Frustum
     /// <summary>The direction in which the camera looks.</summary>
     readonly Vector3 ahead;
     /// <summary>The normals of the four side planes. They point out of the visible part.</summary>
-    readonly Vector3 right, left, top, bottom;
+    readonly Vector3 rightNormal, leftNormal, topNormal, bottomNormal;
     readonly float near, far;
 
     public Frustum(Camera camera)
@@ -22,12 +22,13 @@ readonly struct Frustum
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
-        // At a distance of one metre, the camera sees halfWidth to each side.
+        // At a distance of one metre, the camera sees this many metres to each side.
         float halfWidth = HalfHeight * camera.Pixels.X / camera.Pixels.Y;
-        right = sideways - ahead * halfWidth;
-        left = -sideways - ahead * halfWidth;
-        top = upwards - ahead * HalfHeight;
-        bottom = -upwards - ahead * HalfHeight;
+        // Set the normals of the four side planes. They point out of the part of the world that the camera sees.
+        rightNormal = sideways - ahead * halfWidth;
+        leftNormal = -sideways - ahead * halfWidth;
+        topNormal = upwards - ahead * HalfHeight;
+        bottomNormal = -upwards - ahead * HalfHeight;
     }
 
     /// <summary>Half of the height that the camera sees at a distance of one metre.</summary>
@@ -40,7 +41,7 @@ readonly struct Frustum
         float depth = Vector3.Dot(toCenter, ahead);
         float halfDepth = HalfLengthAlong(halfSize, ahead);
         bool isInDepth = depth + halfDepth >= near && depth - halfDepth <= far;
-        return isInDepth && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
+        return isInDepth && !IsBeyond(rightNormal) && !IsBeyond(leftNormal) && !IsBeyond(topNormal) && !IsBeyond(bottomNormal);
 
         // Returns whether the whole box is outside of the side plane with this normal.
         bool IsBeyond(Vector3 normal) => Vector3.Dot(toCenter, normal) > HalfLengthAlong(halfSize, normal);

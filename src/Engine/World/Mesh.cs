@@ -10,7 +10,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
-    /// <summary>A vertex for the graphics card. With an average normal, the outline has no gaps at sharp edges.</summary>
+    /// <summary>A vertex for the graphics card. OutlineNormal adds up all normals at its position, so that outlines have no gaps at sharp edges.</summary>
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 
@@ -18,7 +18,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 
     public string Name => name;
 
-    /// <summary>Whether the last triangles are drawn first: clothes hide parts of the body, which can then be skipped.</summary>
+    /// <summary>Whether the triangles are drawn from the last to the first. Clothes come last, so the body below them need not be drawn.</summary>
     public bool DrawsInReverse { get; init; }
 
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
@@ -94,7 +94,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexAttribute(index);
     }
 
-    /// <summary>Returns the vertices, each with the direction in which its outline is drawn.</summary>
+    /// <summary>Returns the vertices, each with the direction in which it moves outwards when the outline of the mesh is drawn.</summary>
     SentVertex[] WithOutline()
     {
         var normals = new Dictionary<Vector3, Vector3>();

@@ -113,7 +113,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // Convert the largest invisible difference from metres of the world into metres of the mesh.
+        // If the object is far away, a simpler mesh looks the same. Find out how many metres it may differ, in the scale of the mesh.
         float maxDifference = pass.MaxMeshDifference / Object.WorldScale.Y;
         Mesh.Draw(maxDifference);
     }

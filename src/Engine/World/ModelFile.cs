@@ -22,8 +22,8 @@ public sealed record ModelMesh(string Name, string Material, ModelVertex[] Verti
 }
 
 /// <summary>
-/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x. For the corners a, b and c of a triangle, (b - a) × (c - a) points
-/// outwards.
+/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x.
+/// For the corners a, b and c of a triangle, (b - a) × (c - a) points outwards.
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
@@ -102,7 +102,7 @@ public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transform
 /// <summary>An animation clip. Its name begins with the part that it moves: "bd_walk" moves the body.</summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
-    /// <summary>The first four bytes of each clip file, which spell "QLC1".</summary>
+    /// <summary>The first four bytes of each file with an animation clip. They spell "QLC1".</summary>
     const uint Magic = 0x31434C51;
 
     public void Write(Stream stream)

@@ -102,9 +102,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     Vector3 RandomDirectionAround(Vector3 direction, Random random)
     {
         direction = Vector3.Normalize(direction);
-        // Any vector at right angles to the direction.
+        // Choose any vector at right angles to the direction.
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
-        // A random cosine, and not a random angle, spreads the directions evenly over the surface of a ball.
+        // Choose a random cosine instead of a random angle. This spreads the directions evenly over the surface of a ball.
         float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
         var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         var sideways = side * x + Vector3.Cross(direction, side) * y;
@@ -149,8 +149,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
     {
-        // Lift corners out of the ground, except for particles behind a body, which would move in front of it.
+        // "Nearer" moves the particles towards the camera. If it is negative, they are drawn behind a body.
         bool isBehindBody = Nearer < 0;
+        // Lift corners that are in the ground. Do not lift particles behind a body, because they would move in front of it.
         bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         AddCorner(position - right + up, uvFrom);

@@ -19,7 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>Images below this height in pixels get no simpler meshes, because small parts would disappear.</summary>
+    /// <summary>If an image has fewer pixels in height, its meshes are as detailed as at this height, so that small parts do not disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
@@ -64,7 +64,7 @@ sealed class WorldPainter
     {
         Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
-        // Draw outlines from simpler meshes, because nobody sees the difference.
+        // Draw outlines from simpler meshes than surfaces, because the difference is not visible.
         foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
     }
@@ -119,8 +119,8 @@ sealed class WorldPainter
     /// <summary>Draws the shadows on the floor. Where two shadows overlap, the floor does not become darker.</summary>
     void DrawShadows()
     {
-        // Shadows need no depth buffer, and without it they are drawn faster on computers without a graphics card.
         var target = Painter.Target;
+        // Draw without the depth buffer. Shadows do not need it, and this is faster on computers without a graphics card.
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
         SetShadowBlending();
@@ -137,7 +137,7 @@ sealed class WorldPainter
     static void SetShadowBlending()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // The floor's alpha says how much of it stays visible in a shadow. Set it to 1, so that it is darkened only once.
+        // Darken the floor, and then set its alpha to 1. This marks it as dark, so that a second shadow does not darken it again.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
@@ -235,9 +235,9 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // The camera's Resolution says how many pixels the render target has for each visible one.
+        // A render target can have more pixels than are visible later. Resolution says how many there are for each visible one.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // A unit counts as at least one pixel, so that no outline is too thin.
+        // The widths of outlines are given in units of the canvas. Count a unit as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);
         const float ImageSizeInClipSpace = 2;
         var pixelSize = new Vector2(ImageSizeInClipSpace) / visiblePixels;

@@ -36,14 +36,15 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static WorldPass()
     {
-        // These are the default values. A material only contains the values that differ from them.
+        // These defaults apply unless a material has other values. _Visible multiplies the colours of an object, and _AddColor is added.
         defaultValues.Set("_Visible", Color.White);
         defaultValues.Set("_AddColor", Color.Black);
         // A colour that is brighter than this grey adds light to the object, and a darker one makes the object darker.
         defaultValues.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
         defaultValues.Set("_ShadowColor", Color.White);
         defaultValues.Set("_Glow", 0f);
-        defaultValues.Set("_Outline", 1.6f);
+        const float OutlineWidthInCanvasUnits = 1.6f;
+        defaultValues.Set("_Outline", OutlineWidthInCanvasUnits);
         // The scale of the texture coordinates in x and y, and their offset in x and y.
         defaultValues.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }

@@ -8,7 +8,7 @@ sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
 
-    /// <summary>The texts that all cores share. They never change after they were loaded.</summary>
+    /// <summary>The texts that all instances of the game core share. They never change after they were loaded.</summary>
     public static TextTables Shared => field ??= new();
 
     /// <summary>The names of all sounds.</summary>
@@ -34,11 +34,11 @@ sealed class TextTables
     void AddTexts(int table, Sheet sheet)
     {
         int column = Array.IndexOf(sheet.Columns, "text");
-        // An empty cell means an empty text. Without this entry, the text would count as missing.
+        // Store the text of each line. An empty cell is an empty text, which must not count as missing.
         foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
     }
 
-    /// <summary>Returns a text. If it is missing, returns "#" and its id, or question marks for a scene.</summary>
+    /// <summary>Returns a text. If it is missing, returns "#" and its id or, in the tables with the dialogue of scenes, "???".</summary>
     public string Text(int table, uint id)
     {
         if (id == 0) return "";

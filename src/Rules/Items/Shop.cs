@@ -85,7 +85,7 @@ public sealed class Shop
     /// <summary>Returns the cell where the shopkeeper wants to stand. While the party owes something, this is the door.</summary>
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
-    /// <summary>Makes the member who takes goods the leader, because the shopkeeper only watches the leader.</summary>
+    /// <summary>Called when a member takes goods. Makes this member the leader, because the shopkeeper only watches the leader.</summary>
     internal void HandleGoodsTaken(Run run, Being customer)
     {
         if (customer != run.Party.Leader) run.Party.Lead(customer);
@@ -141,7 +141,7 @@ public sealed class Shop
     }
 
     /// <summary>Gives all unpaid goods in the bag and on the floor to the party. Counts a theft if the party owes something.</summary>
-    void GiveUpClaims(Run run)
+    void LeaveGoodsToParty(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
         ClearBill(run);
@@ -151,7 +151,7 @@ public sealed class Shop
     /// <summary>Closes the shop, for example when the party leaves the floor. Leaving with a debt counts as a theft.</summary>
     internal void Close(Run run)
     {
-        GiveUpClaims(run);
+        LeaveGoodsToParty(run);
         run.Shop = null;
     }
 
@@ -159,9 +159,10 @@ public sealed class Shop
     internal void TurnHostile(Run run)
     {
         if (!IsOpen) return;
-        GiveUpClaims(run);
+        LeaveGoodsToParty(run);
         keeper.Side = Side.Monsters;
         run.AddEvent(new TheftNoticed(keeper.Id));
+        // Place a guard at the way out. Stairs and other ways out are stored as items of the floor.
         var wayOut = run.Floor.Items.Find(item => item.Type.IsWayOut);
         if (wayOut != null) run.SummonNear(wayOut.At, run.Tables.Guard, keeper.Level - LevelsBelowKeeper);
     }

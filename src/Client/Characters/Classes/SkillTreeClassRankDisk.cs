@@ -12,7 +12,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>The screen with a dial on which the player learns the steps of a class's skill tree.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
-    const int StepsOnDial = 10;
+    const int StepsPerDial = 10;
     const float Radius = 196;
 
     readonly List<SkillTreeClassRankDiskOrbImpl> orbsOnDial = [];
@@ -37,6 +37,11 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     /// <summary>The panel that describes one step: the skill or recipe that it brings, and its price.</summary>
     ClassStepUI Description => Step;
 
+    // Clearer names for three parts of the layout.
+    SceneObject ButtonsBelowDial => Ways;
+    SceneObject TextAllLearnt => Complete;
+    SceneObject TextJustLearnt => Success;
+
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__CAPTION;
 
     public override void OnStartFrame(FrameOption opt)
@@ -48,11 +53,11 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     protected override void OnCreate()
     {
         var firstHolder = FirstOrb.Object.Parent!;
-        for (int i = 0; i < StepsOnDial; i++)
+        for (int i = 0; i < StepsPerDial; i++)
         {
             var holder = i == 0 ? firstHolder : firstHolder.Copy(firstHolder.Parent!);
             // Place the steps clockwise in a circle. The first step is at the top.
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsPerDial);
             holder.Rect!.AnchoredPosition = new Vector2(sin, cos) * Radius;
             orbsOnDial.Add(holder.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
@@ -60,13 +65,14 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     protected override void Redraw()
     {
+        // The next step that the player can learn; null if he has learnt all steps of the skill tree.
         var next = NextStep;
-        ShowDial(next ?? steps.LastOrDefault());
-        // "Complete" says that all steps are learnt, and "Success" that one was learnt just now.
-        Complete.Active = next == null;
-        Success.Active = false;
-        Ways.Active = true;
-        DecideButton.Interactable = next != null && CanLearn(next);
+        ShowDial(stepToMark: next ?? steps.LastOrDefault());
+        TextAllLearnt.Active = next == null;
+        TextJustLearnt.Active = false;
+        ButtonsBelowDial.Active = true;
+        var learnButton = DecideButton;
+        learnButton.Interactable = next != null && CanLearn(next);
         Description.Object.Active = next != null;
         if (next != null) Description.Show(next);
     }
@@ -102,7 +108,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         RequestNewDataForHub();
         await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", scenes: production => PlayScenes(production, step), showResult: () => ShowSuccess(step));
-        bool isDialComplete = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
+        bool isDialComplete = NextStep is { } next && steps.IndexOf(next) % StepsPerDial == 0;
         if (isDialComplete) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();
     }
@@ -128,7 +134,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     /// <summary>Plays the animations that celebrate a new step.</summary>
     async Routine PlayScenes(Production production, Node step)
     {
-        var orb = orbsOnDial[steps.IndexOf(step) % StepsOnDial];
+        var orb = orbsOnDial[steps.IndexOf(step) % StepsPerDial];
         await production.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
         orb.Info = step;
         await production.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, fill: _ => ShowRank());
@@ -139,23 +145,27 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         ReadSteps();
         ShowDial(step);
         Description.Show(step);
-        Ways.Active = false;
-        Success.Active = true;
+        ButtonsBelowDial.Active = false;
+        TextJustLearnt.Active = true;
     }
 
-    /// <summary>Shows the ten steps that contain a given step.</summary>
-    /// <param name="stepOnDial">The step that must be on the dial; null for the first ten steps.</param>
-    void ShowDial(Node? stepOnDial)
+    /// <summary>Shows the ten steps that contain a given step, and marks this step.</summary>
+    /// <param name="stepToMark">The step to mark; null for the first step of the skill tree.</param>
+    void ShowDial(Node? stepToMark)
     {
-        int stepIndex = stepOnDial == null ? 0 : steps.FindIndex(step => step.index == stepOnDial.index);
-        int indexOnDial = stepIndex % StepsOnDial;
-        int firstOnDial = stepIndex - indexOnDial;
+        // The dial only has room for ten steps of the skill tree. Find the ten that contain stepToMark.
+        int stepIndex = stepToMark == null ? 0 : steps.FindIndex(step => step.index == stepToMark.index);
+        int positionOnDial = stepIndex % StepsPerDial;
+        int indexOfFirstShown = stepIndex - positionOnDial;
         foreach (var (i, orb) in orbsOnDial.Index())
         {
-            orb.Object.Active = firstOnDial + i < steps.Count;
-            if (orb.Object.Active) orb.Info = steps[firstOnDial + i];
+            int shownIndex = indexOfFirstShown + i;
+            orb.Object.Active = shownIndex < steps.Count;
+            if (orb.Object.Active) orb.Info = steps[shownIndex];
         }
-        CursorAnime.Active = NextStep != null;
-        CursorAnime.Rect!.AnchoredPosition = orbsOnDial[indexOnDial].Object.Parent!.Rect!.AnchoredPosition;
+        // Once all steps of the skill tree are learnt, there is nothing left to mark.
+        bool hasLearntAll = NextStep == null;
+        CursorAnime.Active = !hasLearntAll;
+        CursorAnime.Rect!.AnchoredPosition = orbsOnDial[positionOnDial].Object.Parent!.Rect!.AnchoredPosition;
     }
 }

@@ -135,7 +135,10 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         // A link can name a character that the player does not have. Then show another one.
         var requested = GameData.Instance.GetPartyStatusFromUniqueId(requestedId) ?? passedCharacter ?? FirstCharacter(party);
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
-        ShowFirst(requested, ReadView(opt, comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())]));
+        // The player can leaf through the characters with these ids.
+        List<int>? idsToBrowse = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())];
+        var displayOptions = ReadView(opt, idsToBrowse);
+        ShowFirst(requested, displayOptions);
     }
 
     /// <summary>Returns the first party member or, without a party, the player's first character.</summary>
@@ -264,7 +267,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !isAwayWithParty);
     }
 
-    /// <summary>Returns a note about the owner of a borrowed character, or about the highest level; empty for none.</summary>
+    /// <summary>Returns a note: who owns a borrowed character, or that the window shows a character at its highest level; empty for none.</summary>
     string NoteAboutCharacter()
     {
         bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);

@@ -46,7 +46,7 @@ public sealed class CharaStateUI : Component
     {
         var data = GameData.Instance;
         SkillThumbnail.statusIndex = index;
-        // The name has its own id, but the explanation has the same id as the condition.
+        // Look up the id of the name. The explanation needs no such step: its id is the index of the condition.
         var nameId = (MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId;
         var explanationId = (MESSAGE_MD_DATABASE_STATUS_EXPLANATION)index;
         StateName.Text = data.GetStatusName(nameId);

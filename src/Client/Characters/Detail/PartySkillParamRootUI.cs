@@ -9,7 +9,7 @@ namespace Quorlane.Client.Characters;
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] skillTypeTexts = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
-    static readonly Action<SkillThumbnail>[] emptySlotDrawers =
+    static readonly Action<SkillThumbnail>[] emptySlotIconSetters =
         [icon => icon.SetBgBlankWeapon(), icon => icon.SetBgBlankLockImageArmor(), icon => icon.SetBgBlankLockImageAccessories()];
 
     public ScrollView Scroll { get; set; } = null!;
@@ -43,7 +43,8 @@ public sealed class PartySkillParamRootUI : Component
         var secondRow = GearSkills[slot * RowsPerItem + 1];
         if (item == null || item.Id == 0)
         {
-            firstRow.SetNothing(emptySlotDrawers[slot], Words.Of(skillTypeTexts[slot]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
+            var setEmptySlotIcon = emptySlotIconSetters[slot];
+            firstRow.SetNothing(setEmptySlotIcon, Words.Of(skillTypeTexts[slot]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
             secondRow.Object.Active = false;
             return;
         }
@@ -72,7 +73,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // A bit that no node uses. Without it, the flags could be 0, which stands for the nodes that the player has learnt.
+        // Set a bit that no node uses, so that the flags are never 0. The value 0 would stand for the nodes that the player has learnt.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);

@@ -26,8 +26,9 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // Fill the list. The hub calls this method whenever the screen opens, before the screen is visible.
         base.OnStartFrameFadeoutAfter(opt);
-        // Tell the player that this character only learns from copies of itself, because the list hides all others.
+        // At its highest level, a character only learns from copies of itself. Say so, because the list hides all others.
         if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = targetCharacter;
         NameParam.ValueSet(targetCharacter);

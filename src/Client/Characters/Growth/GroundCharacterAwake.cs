@@ -47,7 +47,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         Skills.SetSpecialSkill(character, explanationWindow);
         // MaterialSet is the panel with the price: materials and money.
         MaterialSet.ValueSet(forecast);
-        // Enable the button even if it is too early. A tap then tells the player why, before he gathers materials.
+        // Enable the button even if the character cannot awaken yet. A tap then tells the player why it cannot.
         bool isTooEarly = !Data.IsCharacterAwakeProssible(UniqueId);
         if (isTooEarly) MaterialSet.ExcuteButton.Interactable = true;
     }

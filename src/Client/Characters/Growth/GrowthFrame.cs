@@ -48,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player about further changes, such as a new rank. Then the screen may close.</summary>
+    /// <summary>Called after the celebration. Tells the player about further results, such as a new rank, and can leave the screen.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)
@@ -96,7 +96,8 @@ public abstract class GrowthFrame : FrameBase
     private protected virtual async Routine<bool> AskPlayer()
     {
         string question = string.Join('\n', Texts.Question.Select(line => Words.Of(line)));
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question) != 0) return false;
+        int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question);
+        if (answer != CommonDialog.PositiveButton) return false;
         return await CharcterSelect.ConfirmParting(Helpers, character);
     }
 
@@ -146,7 +147,7 @@ public abstract class GrowthFrame : FrameBase
         await ShowOutcome(characterBefore);
     }
 
-    /// <summary>Lets the character grow, and uses up the helpers.</summary>
+    /// <summary>Lets the character grow. The characters that the player has chosen as helpers are used up.</summary>
     /// <returns>False if the game core refuses. The player is then told why.</returns>
     bool Grow()
     {

@@ -2,14 +2,14 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The part of a dialog that shows how many items the player has before and after an early discharge from hospital.</summary>
+/// <summary>The part of a dialog that shows how many discharge items the player has, and how many he keeps after using one.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
         /// <summary>The number of discharge items that the player has now. They let a character leave hospital early.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>The number of discharge items that the player has left after the character has left hospital early.</summary>
+        /// <summary>The number of discharge items that remain after the character has left hospital early.</summary>
         public int afterNum_ { get; init; }
         /// <summary>The number of discharge items that are used up if the character leaves hospital now.</summary>
         public int useNum_ { get; init; }

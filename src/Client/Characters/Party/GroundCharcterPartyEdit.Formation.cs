@@ -68,7 +68,7 @@ public sealed partial class GroundCharcterPartyEdit
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
         bool isUnchanged = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
-        // If the caller wants no notice, show none, even if the party is unchanged.
+        // Replace the notice if the party is unchanged. If the caller wants no notice at all, there is nothing to replace.
         bool replacesNotice = isUnchanged && notice != null && noticeIfUnchanged != null;
         Run(SaveAndNotify(partyBefore, replacesNotice ? noticeIfUnchanged : notice));
     }

@@ -76,7 +76,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         ApplyChoiceFromOtherScreen(opt);
         slotToFill = NoSlot;
-        // The tutorial sets this flag for one screen only. Otherwise it would change the order of lists that open from here.
+        // Clear the flag that the tutorial has set for this screen. It would also change the order of the next list that opens.
         Data.IsTutorialFlag = false;
     }
 

@@ -82,7 +82,8 @@ public static class HospitalLeave
         bool hasPaid = false;
         var discharge = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, Pay);
         await discharge.Settled();
-        if (!discharge.IsResolved) return null;
+        bool patientsStay = !discharge.IsResolved;
+        if (patientsStay) return null;
         // Tell the player that no item was needed, because the treatment was already over.
         if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return hasPaid;
@@ -90,7 +91,9 @@ public static class HospitalLeave
         // Takes the items from the player. Only called if the stay of at least one patient is not over.
         void Pay(int earlyPatients)
         {
-            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);
+            // Use one item for each patient who leaves early. Some items are enough for all patients, and the caller gives the total.
+            int itemCount = totalItemCount ?? earlyPatients;
+            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)itemCount }]);
             hasPaid = true;
         }
     }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Changes the members of a party, and reports each change to the server's log. The caller must save the game.</summary>
 public static class PartyFormation
 {
-    /// <summary>Puts a character into a slot of the party. The first one becomes the leader.</summary>
+    /// <summary>Puts a character into a slot of the party. If the party was empty, the character becomes its leader.</summary>
     /// <param name="uniqueId">The id of the character; 0 to leave the slot empty.</param>
     public static bool SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
     {

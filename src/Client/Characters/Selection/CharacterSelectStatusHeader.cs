@@ -120,8 +120,8 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         Thumbnail.PartyStatus = character;
         CharacterName.Text = character.Name;
         Equipment.SetEquipmentItemList(character);
-        // The equipment is only shown here. Taps on it do nothing.
-        Equipment.SetEquipmentItemBtnEventError(refuse: null, (uint)character.GetUniqueId());
+        // Ignore taps on the equipment: null stands for no action. The id marks the character as the owner of the items.
+        Equipment.SetEquipmentItemBtnEventError(refuse: null, ownerId: (uint)character.GetUniqueId());
         Update();
     }
 

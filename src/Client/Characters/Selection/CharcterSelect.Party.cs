@@ -34,17 +34,20 @@ public partial class CharcterSelect
     /// <summary>Returns what a tap on a character does. Members can swap their slots, but cannot move to an empty one.</summary>
     TapRule RuleForParty(PartyStatus character)
     {
-        if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
+        bool isMaterial = character.GetCompositType() != COMPOSIT_TYPE_NORMAL;
+        if (isMaterial) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
         var members = partyUnit_!.GetMemberPartyList(updateStatus: false);
         int currentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
         bool isMember = currentSlot >= 0;
-        bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
+        // targetCharacter is now in the slot for which the player is choosing a character.
+        var memberToReplace = targetCharacter;
+        bool isSlotEmpty = !memberToReplace.IsCharacterEnable();
         // "Organization" means that the character is already in the party.
         if (isMember && isSlotEmpty) return TapRule.Disable(CharacterThumbnail.DisableStateType.Organization);
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
-        bool replacesTwin = IsSamePerson(targetCharacter, character);
-        // The party cannot have the same person twice.
+        bool replacesTwin = IsSamePerson(memberToReplace, character);
+        // The party cannot have the same person twice, not even in two forms.
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
         return TapRule.To(() => StatusHeader.SetParameter(character, currentSlot));
     }

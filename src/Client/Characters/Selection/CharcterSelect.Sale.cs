@@ -69,7 +69,7 @@ public partial class CharcterSelect
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
         bool isSale = learner == null;
-        // Materials only exist to be used up in this way, so only ask about them if they are sold.
+        // Check all characters in a sale. To strengthen another character, leave out materials, because they exist for this purpose.
         var charactersToCheck = uniqueIds.Select(ReadCharacter).Where(character => isSale || !IsMaterial(character)).ToList();
         // Collect the reasons why any of the characters is valuable.
         var reasons = SellCheckState.NONE;

@@ -39,15 +39,17 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     {
         var rule = RuleFor(character);
         // If the character has finished an errand, a tap welcomes it home.
-        bool canBeWelcomed = rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(character.GetPlayingStatus());
+        bool isAwayWithParty = rule.Reason == DisableStateType.Search;
+        bool canBeWelcomed = isAwayWithParty && GroundDispatchUtil.IsBack(character.GetPlayingStatus());
         if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.BringFinishedPartyHome() };
         SetTaps(tile, rule);
         tile.DisableState = rule.Reason;
         tile.OverlayState = RankSignFor(character, rule);
         tile.Checked = IsChosen(character);
         tile.UniqueIdList = listedIds;
+        // Show no locks in a list of episodes, because it can contain characters that the player does not own.
         tile.ShowLock = !ListsEpisodes;
-        tile.Status = SignsOf(character, rule);
+        tile.Status = StatusSignsOf(character, rule);
         bool hasDungeon = dungeonIndex_ != dg.dungeon.Index.NONE;
         tile.ShowTerrainMatchEffect_ = hasDungeon;
         if (hasDungeon) character.SetMatchDungeon(Data.GetDungeonDataInfo(dungeonIndex_).TerrainIndex);
@@ -68,7 +70,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     }
 
     /// <summary>Returns the signs on the card, such as the sign for a character in hospital.</summary>
-    CharacterThumbnail.Stat SignsOf(PartyStatus character, TapRule rule)
+    CharacterThumbnail.Stat StatusSignsOf(PartyStatus character, TapRule rule)
     {
         var signs = CharacterThumbnail.Stat.None;
         bool canBeChosen = rule.Reason == DisableStateType.None;

@@ -15,7 +15,7 @@ public partial class CharcterSelect : FrameBase
     CharacterSelectMode purpose;
     BoardLook settings = BoardLook.Of(SelectTypeNormal);
 
-    /// <summary>The dungeon for which the player is choosing; NONE if there is none. Marks of characters with its terrain glow.</summary>
+    /// <summary>The dungeon for which the player is choosing characters; NONE if there is none. Characters that match its terrain are marked.</summary>
     dg.dungeon.Index dungeonIndex_;
 
     /// <summary>The character to strengthen. If the player is choosing a party member instead, the character that is in the slot now.</summary>
@@ -69,9 +69,9 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // Forget the character from the last visit. The hub calls this method whenever the screen opens.
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
-        // This reads the values of the character with this id.
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
         ReadSlotToFill(opt);
         episodeCharacters = null;
@@ -80,8 +80,12 @@ public partial class CharcterSelect : FrameBase
         sortOption_ = ReadSortOption();
         if (!opt.IsBack && settings.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
-        // If the player comes back while he is choosing a party member, show the character that he had chosen before.
-        if (opt.IsBack && purpose == SelectTypePartyEdit) RestoreChosenMember(opt.GetIntParam(ChosenIdsParameter, 0));
+        if (opt.IsBack && purpose == SelectTypePartyEdit)
+        {
+            // Show the party member that the player had chosen before he left the screen. For this purpose, only one id is saved.
+            int savedId = opt.GetIntParam(ChosenIdsParameter, 0);
+            RestoreChosenMember(savedId);
+        }
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     }
 

@@ -23,7 +23,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
             var character = new PartyStatus();
             character.readStatusByUniqueId(id, PartyStatus.EXTRACT_TYPE.DETAIL);
             bool isValuable = CharcterSelect.IsCharCheckInspection(character);
-            // If the characters are not sold, they are used up to strengthen the learner.
+            // Only show the valuable characters. The learner is the character that they strengthen; null if they are sold.
             if (isValuable) Add(character, param.Learner);
         }
     }
@@ -43,9 +43,9 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     {
         bool isSale = learner == null;
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
-        // Do not let the player lock the character now. It would stay, although the game would say that it has left.
+        // Hide the lock in the details that a tap opens. If the player locked the character now, it could not be given away.
         icon.ShowDetaiModelLockMark = false;
-        // If the character is not sold, mark whether the learner gains a rank by using it up.
+        // Mark characters that raise the rank of the learner. In a sale, there is no learner.
         icon.OverlayState = isSale ? OverlayStateType.None : RankSignOf(character, learner!);
         icon.PartyStatus = character;
         thumbnailList_.Add(icon);

@@ -18,7 +18,7 @@ public sealed class ClassSkillIconUI : Component
         public string ClassSkillNameStr { get; } = "";
         public int Rank { get; }
         public int Point { get; }
-        /// <summary>The last skill in the skill tree that belongs to this ability and is learnt; 0 if there is none.</summary>
+        /// <summary>The learnt skill of this ability that is deepest in the skill tree; 0 if none is learnt.</summary>
         public dg.skill.Index AcquireLatestSkillIndex { get; }
         /// <summary>Whether at least one node of this ability is learnt.</summary>
         public bool IsLearnt => Index != 0;
@@ -28,17 +28,19 @@ public sealed class ClassSkillIconUI : Component
         public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
         {
             var data = GameData.Instance;
-            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, categoryIndex);
-            // An ability is one kind of bonus, which several nodes can give. learntValues begins with the weakest bonus.
-            var abilities = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
-            var (kindOfBonus, learntValues) = abilities.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            // Each category of a class stands for one ability, which this object describes.
+            var ability = categoryIndex;
+            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, ability);
+            // Find the kind of bonus that the ability gives, and its value in each learnt node, from the weakest to the strongest.
+            var learntBonuses = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
+            var (kindOfBonus, learntValues) = learntBonuses.GetValueOrDefault(ability, (ViewEffect.None, []));
             string name = data.GetSKillTreeViewEffectCategoryName(kindOfBonus);
-            // The rank of an ability is the number of its learnt nodes.
+            // Count the learnt nodes that give this kind of bonus. Their number is the rank of the ability.
             int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, kindOfBonus);
             bool hasLearntNode = rank > 0 && name != "";
             if (!hasLearntNode) return;
             ViewEffect = kindOfBonus;
-            Index = categoryIndex;
+            Index = ability;
             ClassSkillNameStr = name;
             Rank = rank;
             int strongestValue = learntValues.LastOrDefault();

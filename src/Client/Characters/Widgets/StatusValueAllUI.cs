@@ -3,7 +3,7 @@ namespace Quorlane.Client.Characters.Widgets;
 /// <summary>Shows the six values and the rank of a character. It can also show how they would change.</summary>
 public sealed class StatusValueAllUI : Component
 {
-    const int TopRank = 5, ValueOfMaterials = 999;
+    const int TopRank = 5, PlaceholderValue = 999;
 
     /// <summary>For each line, returns the whole value, and the part of it that equipment and effects have added.</summary>
     static readonly Func<PartyStatus, (int All, int Bonus)>[] valueReaders =
@@ -27,8 +27,8 @@ public sealed class StatusValueAllUI : Component
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
-            // A material does not fight, so it has no values of its own. Show the same number in each line.
-            var (all, bonus) = isMaterial ? (ValueOfMaterials, 0) : valueReaders[i](partyStatus);
+            // A material never fights, so it has no values of its own. Show a placeholder in each line.
+            var (all, bonus) = isMaterial ? (PlaceholderValue, 0) : valueReaders[i](partyStatus);
             Values[i].Text = $"{all}";
             SubValues[i].Text = $"{bonus:+0;-0}";
             SubValues[i].Color = ColorOfChange(bonus);
@@ -43,16 +43,18 @@ public sealed class StatusValueAllUI : Component
         {
             if (partyStatusNext == null)
             {
+                // No change is planned, so only show the value without equipment.
                 Values[i].Text = $"{BaseValueOf(partyStatus, i)}";
                 SubValues[i].Text = "";
                 continue;
             }
-            // Compare the totals, which include the equipment. In partyStatusNext, the base values are already such totals.
-            int present = valueReaders[i](partyStatus).All;
-            int next = BaseValueOf(partyStatusNext, i);
-            Values[i].Text = $"{present}";
-            SubValues[i].Text = $"→{next}";
-            SubValues[i].Color = ColorOfChange(next - present);
+            // Compare the totals, which include the equipment.
+            int presentTotal = valueReaders[i](partyStatus).All;
+            // The base values of partyStatusNext already include the equipment.
+            int nextTotal = BaseValueOf(partyStatusNext, i);
+            Values[i].Text = $"{presentTotal}";
+            SubValues[i].Text = $"→{nextTotal}";
+            SubValues[i].Color = ColorOfChange(nextTotal - presentTotal);
         }
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
@@ -73,12 +75,14 @@ public sealed class StatusValueAllUI : Component
     /// <summary>Shows a rank, and the next one after an arrow if it is higher. If it is lower, only the next one is shown.</summary>
     void ShowRank(int rank, int nextRank)
     {
-        bool isLower = nextRank < rank;
+        bool isHigher = nextRank > rank, isLower = nextRank < rank;
         string color = "ink";
         if (nextRank >= TopRank) color = "good";
         else if (isLower) color = "bad";
-        rankText_.Text = $"{(isLower ? nextRank : rank)}";
+        // A higher rank appears behind the present one, as in "3 → 4". A lower rank replaces the present one.
+        int firstNumber = isLower ? nextRank : rank;
+        rankText_.Text = $"{firstNumber}";
         rankText_.Color = Theme.Color(color);
-        rankNextText_.Text = nextRank > rank ? $"→ {nextRank}" : "";
+        rankNextText_.Text = isHigher ? $"→ {nextRank}" : "";
     }
 }

@@ -2,9 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Chooses the lamp spirit's comment by the number of possible finds. The four values are the limits between the comments.</summary>
+/// <summary>Chooses what the lamp spirit says about an errand, by how much the party can find.</summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
+    /// <summary>From this number of possible finds on, the lamp spirit says the second text. The next values begin the next texts.</summary>
     public int condValue1 { get; set; } = 1;
     public int condValue2 { get; set; } = 3;
     public int condValue3 { get; set; } = 5;

@@ -42,7 +42,8 @@ public sealed partial class GroundDispatchPreparation
     {
         if (Data.GetPartyUnit(partyIndex) is not { } party) return;
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
-        foreach (var icon in MemberIcons) MarkOnlyIfUnableToGo(icon);
+        // Set which characters the icons mark, before ShowMembers gives them the characters of the party.
+        foreach (var icon in MemberIcons) SetMarkOptions(icon);
         ShowMembers(party, MemberIcons);
         HighlightPageDot(partyIndex);
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
@@ -50,10 +51,11 @@ public sealed partial class GroundDispatchPreparation
         ShowComment();
     }
 
-    void MarkOnlyIfUnableToGo(CharacterThumbnail icon)
+    /// <summary>Lets the icon mark a character who cannot go, but only while the player prepares an errand.</summary>
+    void SetMarkOptions(CharacterThumbnail icon)
     {
         icon.ShowNotSelectFrame = IsPreparing;
-        // All these members belong to the party that is shown, so do not mark them because of that.
+        // Do not mark characters for being in a party, because the icons only show the members of one.
         icon.ShowNotSelectFrameButNotParty = true;
     }
 

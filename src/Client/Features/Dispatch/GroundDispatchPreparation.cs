@@ -52,7 +52,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         opt.InfoButtonEntry = "talkhelp_dispatch";
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
-        // While a party is away, the address of the screen names it.
+        // "currentPrisetNo" is the party that the player has chosen. If a party is already away, the link to the screen names it.
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
         var dungeonIndex = IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex;
         dungeon_ = Data.GetDungeonDataInfo(dungeonIndex);

@@ -13,7 +13,7 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The tab for an unknown tab name: events if all parties that are away are there, and the story otherwise.</summary>
+    /// <summary>The tab to open if the request names none: events if parties are away and all of them are at events, otherwise the story.</summary>
     static Mode TabOfPartiesAway
     {
         get
@@ -102,7 +102,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // The player has called a party home early. Hide the signs that a party is away, unless there is another one.
+            // Called when the player has called a party home early. Hides the signs that a party is away, unless another one is.
             OnCancel = _ => ShowPartiesAway(),
         });
 

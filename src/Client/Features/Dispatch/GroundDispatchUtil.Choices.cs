@@ -25,7 +25,7 @@ public static partial class GroundDispatchUtil
         else OpenReturnConfirmDialog(partyAway, areaIndex, dungeonIndex);
     }
 
-    /// <summary>Asks whether the party that is away shall come home: at once for jewels, or without anything.</summary>
+    /// <summary>Asks whether to end an errand early. The player can pay jewels to get all finds now, or call the party home without finds.</summary>
     public static Promise OpenReturnConfirmDialog(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         AskForReturn(unitIndex, areaIndex, dungeonIndex).AsPromise();
 
@@ -81,7 +81,7 @@ public static partial class GroundDispatchUtil
 
     static async Routine AskForReturn(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
-        // If the player declines both ways of bringing the party home, begin again with the first question.
+        // Ask the first question again each time the player declines both ways of bringing the party home.
         while (await Agrees(QUEST_DUNGEON__DIALOG_HALFWAY_WARNING))
         {
             bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);

@@ -69,7 +69,7 @@ public static partial class GroundDispatchUtil
         static bool IsMoney(KorvoRewardParameter reward) => reward.itemIndex == ItemIndex.MONEY_EN;
     }
 
-    /// <summary>Returns a reward for the first ID or amount that is not 0; null if all are 0.</summary>
+    /// <summary>Returns the reward that the arguments describe: an item, a character, a recipe, a title or money; null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(
         uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {

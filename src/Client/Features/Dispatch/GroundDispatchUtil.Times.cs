@@ -3,14 +3,14 @@ namespace Quorlane.Client.Features.Dispatch;
 // How long parties are away on errands.
 public static partial class GroundDispatchUtil
 {
-    /// <summary>Returns the seconds until the party comes home, exact to the minute; 0 if it is back, and -1 if none is away.</summary>
+    /// <summary>Returns the seconds until the party that is away comes home; 0 if its errand is over, and -1 if no party is away.</summary>
     public static int GetDispatchRemainTime()
     {
         int party = GetDeliveryPartyIndex(ReadPartyUnitAll());
         return party != None ? GetRemainTime(party) : None;
     }
 
-    /// <summary>Returns the seconds until a party comes home. Only the minutes are exact: divide the result by 60.</summary>
+    /// <summary>Returns the seconds until a party comes home; 0 if its errand is over. Only the full minutes in the result are exact.</summary>
     public static int GetRemainTime(int unitIndex)
     {
         var unit = new PartyUnit(unitIndex);

@@ -23,7 +23,7 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>Returns a newly discovered area, or null. Each point of the player makes a discovery more likely.</summary>
+    /// <summary>Returns the area that the player discovers after a run; null for none. The more points he has collected, the likelier it is.</summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var dungeonsOfPlayer = server.Player.FriendDungeon;
@@ -70,7 +70,7 @@ public sealed class FriendDungeons(UiaData server)
         long closingTime = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = closingTime };
         var receivers = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        // When the area closes, the message expires too.
+        // Send the message to the chosen players. It expires when the area closes.
         await server.sk.SendMessageQueuesIgnoreError(receivers, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE,
             expiredAt: $"{closingTime}", serverDeleteFlag: false);
         await server._Push(receivers, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
@@ -99,9 +99,10 @@ public sealed class FriendDungeons(UiaData server)
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
         var candidates = FindLatestPlayers(friends, guild, others);
-        if (candidates.Count <= SkProbability.FD_LOTTERY_COUNT) return candidates;
+        int maxPlayersToTell = SkProbability.FD_LOTTERY_COUNT;
+        if (candidates.Count <= maxPlayersToTell) return candidates;
         List<UiaOtherPlayer> drawn = [];
-        while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(candidates, Weigh) is { } player)
+        while (drawn.Count < maxPlayersToTell && Draw(candidates, Weigh) is { } player)
         {
             drawn.Add(player);
             candidates.Remove(player);
@@ -110,7 +111,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // Players who wish for this area are more likely to be told about it.
+            // The numbers are positions on the player's wish list. A player is told more often about areas that he wishes for.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }
@@ -132,18 +133,21 @@ public sealed class FriendDungeons(UiaData server)
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
         // If the area does not exist in this version of the game, the returned data have another index.
-        bool isOpen = area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now;
+        bool exists = area.Index == areaIndex;
+        bool isOpen = exists && area.IsValidFriendDungeon(now) && until > now;
         if (isOpen)
         {
             var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
             var sharedEnd = until < latestEnd ? until : latestEnd;
             dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
         }
+        // Find out whether the area was added. It was not if the player already knows it, or if his list is full.
         bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
+        // Tell the player until when he can enter the area. FoundUntil reads this time from the new entry in his list.
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes areas that can no longer be discovered from the player's discoveries and wishes.</summary>
+    /// <summary>Cleans up the player's discoveries and wishes: removes all areas that can no longer be discovered.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {

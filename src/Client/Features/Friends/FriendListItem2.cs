@@ -19,7 +19,7 @@ public sealed class FriendListItem2 : Component
     public SceneObject? TimeTextPanel { get; set; }
     public SceneObject FriendMark { get; set; } = null!;
     public SceneObject GuildMark { get; set; } = null!;
-    /// <summary>The balloon with the player's profile points at this object.</summary>
+    /// <summary>The object beside which a balloon with the player's profile opens.</summary>
     public SceneObject TipsPlaceholder { get; set; } = null!;
     /// <summary>The icons of the character's weapon, armour and ring.</summary>
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
@@ -74,11 +74,11 @@ public sealed class FriendListItem2 : Component
 
     public void DrawItem()
     {
-        // Some layouts have no icons for the equipment.
+        // Do nothing in a layout that has no icons for the equipment.
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
         foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {
-            // An empty slot has no item, or one with the ID 0.
+            // Hide the icon of an empty slot. Such a slot has no item, or one with the ID 0.
             thumbnail.Object.Active = item is { XId: not 0 };
             if (thumbnail.Object.Active) thumbnail.Item = item;
         }

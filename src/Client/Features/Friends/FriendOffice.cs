@@ -128,8 +128,8 @@ public sealed class FriendOffice(UiaData server)
         var reply = await request;
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
-        // A friend's row contains the friendship as "friend", but the row of a request is the request itself.
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
+        // Find the details of each player, such as "favorite". A row about a friend has them in "friend", and other rows directly.
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);
         foreach (var player in players)

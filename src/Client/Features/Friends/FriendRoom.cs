@@ -11,7 +11,7 @@ public sealed class FriendRoom(UiaData server)
     public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>How many more pages of the present box are searched for bought extensions, after the first one.</summary>
+    /// <summary>How many pages of the present box, after the first one, are searched for extensions of the limit that the player has bought.</summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;

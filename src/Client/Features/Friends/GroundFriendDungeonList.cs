@@ -15,7 +15,7 @@ public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.ISc
     public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
 
-    /// <summary>Returns the areas that the player wishes to find. Places without a wish contain an empty entry.</summary>
+    /// <summary>Returns the player's wish list: the secret areas that he wants to discover, and an empty entry for each free place.</summary>
     public static CAttention[] ReadWishes() =>
         [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), MaxWishes)).Take(MaxWishes)];
 

@@ -45,7 +45,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
         opt.Particle = FrameParticleType.Ash;
         selectRecuitWidget_.Active = mode == Mode.Edit;
         if (mode == Mode.Edit) ShowGuild(Online.Player.Guild.GuildRecord);
-        // Texts that the player has begun to write for a new guild stay.
+        // Clear the texts of the guild that was edited before. Keep texts that the player has begun to write for a new guild.
         else if (wasEditing) ClearTexts();
         // The button for saving is only enabled if both texts are filled in.
         ActiveDecideButton();

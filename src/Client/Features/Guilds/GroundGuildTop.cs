@@ -176,6 +176,7 @@ public sealed class GroundGuildTop : FrameBase
     void ShowEvent(xd.GuildEvent.DataInfo currentEvent)
     {
         DateTime endOfEvent = ABS_UTIL.QelDateTimeToSystem(currentEvent.endDate);
+        // Show how long the event still lasts. WithFutureTimeEx fills the hours and minutes until its end into the text.
         guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(endOfEvent);
         int pointsInEvent = Guild.GuildEvent.Point;
         eventPoint.Text = $"{pointsInEvent:#,0}";

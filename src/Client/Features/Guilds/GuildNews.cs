@@ -56,7 +56,7 @@ public sealed class GuildNews(UiaData server)
         });
     }
 
-    /// <summary>Loads the guild if only the game core knows of it yet, as in a run that continues right after the start.</summary>
+    /// <summary>Loads the player's guild if this was not done yet. This happens if a run continues right after the start of the game.</summary>
     public async Routine _Recall()
     {
         if (Guild.IsMember || !GameData.Instance.HasGuild()) return;

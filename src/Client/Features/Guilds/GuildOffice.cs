@@ -55,7 +55,7 @@ public sealed class GuildOffice(UiaData server)
         await _FindMasters();
     });
 
-    /// <summary>Finds the guilds that accept new members, whatever their policy is. Keeps only the most recently changed ones.</summary>
+    /// <summary>Searches for guilds that accept new members, and keeps those that were changed most recently.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();
@@ -69,7 +69,7 @@ public sealed class GuildOffice(UiaData server)
                 Found.AddRecords(reply, onlyRecruiting: true);
                 hasAnswer = true;
             }
-            // There is one search for each policy. If a search fails, keep the guilds that earlier searches have found.
+            // If this search fails, keep the guilds that earlier searches have found. There is one search for each policy.
             catch (SkError) when (hasAnswer) { }
         }
         await UiaData._Retry(_FindMasters);

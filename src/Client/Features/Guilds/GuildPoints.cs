@@ -9,39 +9,41 @@ public sealed class GuildPoints(UiaData server)
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
     /// <summary>The number of points that the player has earned, but that the guild has not received yet.</summary>
-    public int Waiting => SumOf(EarnedGifts);
+    public int Waiting => SumOf(EarnedPortions);
 
-    /// <summary>The gifts of points that wait in the game core. In spite of its name, the method that reads them does not clear them.</summary>
-    static List<KorvoBrennikGiftItem> EarnedGifts => GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
+    /// <summary>The points that the player has earned for the guild, in portions. Despite its name, the method does not clear them.</summary>
+    static List<KorvoBrennikGiftItem> EarnedPortions => GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
 
     /// <summary>Gives the guild the points that the player has earned.</summary>
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
-        var earnedGifts = EarnedGifts;
-        if (earnedGifts.Count == 0) return;
-        List<KorvoBrennikGiftItem> givenGifts;
-        try { givenGifts = await _GiveGrantedPoints(earnedGifts); }
-        // After an error, the earned points stay in the game core, and are given to the guild later.
+        // Read the earned points. The game core stores them in portions, which cannot be divided.
+        var earnedPortions = EarnedPortions;
+        if (earnedPortions.Count == 0) return;
+        List<KorvoBrennikGiftItem> donatedPortions;
+        // Donate as many portions as possible. The server limits how many points a player can donate each day.
+        try { donatedPortions = await _DonateUpToLimit(earnedPortions); }
+        // After an error, all points stay in the game core, and are donated later.
         catch (SkError) { return; }
-        foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
+        foreach (var portion in donatedPortions) GameData.Instance.ClearBrennikGiftItem(portion);
     }
 
-    /// <summary>Gives the guild as many gifts as the server allows today, and returns them.</summary>
-    async Routine<List<KorvoBrennikGiftItem>> _GiveGrantedPoints(List<KorvoBrennikGiftItem> earnedGifts)
+    /// <summary>Gives the guild as many portions of points as the server allows today, and returns these portions.</summary>
+    async Routine<List<KorvoBrennikGiftItem>> _DonateUpToLimit(List<KorvoBrennikGiftItem> earnedPortions)
     {
         // The guild only takes points that the server has granted the player before.
-        await _AskServerToGrantPoints(SumOf(earnedGifts));
+        await _AskServerToGrantPoints(SumOf(earnedPortions));
         int grantedPoints = Guild.MyStatus.Point;
-        var givenGifts = ChooseGifts(earnedGifts, grantedPoints);
-        int pointsToGive = SumOf(givenGifts);
+        var donatedPortions = ChoosePortions(earnedPortions, grantedPoints);
+        int pointsToGive = SumOf(donatedPortions);
         if (pointsToGive > 0)
         {
             // _Donate needs the current points of the guild, to see later whether the donation has arrived.
             await UiaData._Retry(_LoadGuildRecord);
             await _Donate(pointsToGive);
         }
-        return givenGifts;
+        return donatedPortions;
     }
 
     /// <summary>Asks the server to grant the player this many points. It grants one per request, and only a few each day.</summary>
@@ -54,14 +56,14 @@ public sealed class GuildPoints(UiaData server)
         }
     }
 
-    /// <summary>Chooses as many gifts as the granted points are enough for, the smallest first. A gift cannot be divided.</summary>
-    static List<KorvoBrennikGiftItem> ChooseGifts(List<KorvoBrennikGiftItem> gifts, int grantedPoints)
+    /// <summary>Chooses the smallest portions, as long as they are not more than the granted points together.</summary>
+    static List<KorvoBrennikGiftItem> ChoosePortions(List<KorvoBrennikGiftItem> portions, int grantedPoints)
     {
         List<KorvoBrennikGiftItem> chosen = [];
-        foreach (var gift in gifts.OrderBy(gift => gift.value))
+        foreach (var portion in portions.OrderBy(portion => portion.value))
         {
-            if (SumOf(chosen) + gift.value > grantedPoints) break;
-            chosen.Add(gift);
+            if (SumOf(chosen) + portion.value > grantedPoints) break;
+            chosen.Add(portion);
         }
         return chosen;
     }
@@ -95,7 +97,7 @@ public sealed class GuildPoints(UiaData server)
         while (Guild.GuildRecord.Point <= pointsBefore);
     }
 
-    static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);
+    static int SumOf(List<KorvoBrennikGiftItem> portions) => portions.Sum(portion => (int)portion.value);
 
     async Routine _LoadGuildRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
 }

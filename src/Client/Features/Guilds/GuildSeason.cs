@@ -20,11 +20,11 @@ public sealed class GuildSeason(UiaData server)
     {
         int points = server.Player.Mission.GuildEventPoints + GameData.Instance.ReadAndClearGuildEventPoint();
         server.Player.Mission.GuildEventPoints = 0;
-        if (points > 0 && Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SaveAndSend(points);
+        if (points > 0 && Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SendUntilAnswered(points);
     }
 
     /// <summary>Sends event points to the guild. If the reply gets lost, sends them again, unless they have arrived.</summary>
-    async Routine _SaveAndSend(int points)
+    async Routine _SendUntilAnswered(int points)
     {
         int pointsBefore = Guild.GuildEvent.Point;
         int resourceId = Guild.GuildEvent.ResourceId;
@@ -32,32 +32,40 @@ public sealed class GuildSeason(UiaData server)
         {
             bool isAnswered = await _TrySend(resourceId, points);
             if (isAnswered) return;
-            // The reply was lost. The loop sends the points again, unless the guild's points have grown in the meantime.
-            await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
+            // The reply was lost. Load the guild's points, to see whether they have grown.
+            await UiaData._Retry(_LoadPointsOfGuild);
         }
+        // Send the player's points again if the points of the guild have not grown.
         while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
+
+        async Routine _LoadPointsOfGuild()
+        {
+            var reply = await server.sk.SRGetResourcesByIds([resourceId]);
+            Guild.SetGuildEvent(reply["shared_resources"].FirstOrDefault());
+        }
     }
 
     /// <summary>Sends the points once. Returns false if the reply was lost.</summary>
     async Routine<bool> _TrySend(int resourceId, int points)
     {
+        const bool Answered = true, ReplyLost = false;
         try
         {
             // One request sends the points and saves the player's data without them, so the server takes both or neither.
             var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
-            // The points are lost, because the guild already has as many as an event can have.
-            if (SkUtil.HasErrorDetail(reply)) return true;
+            // The server refuses more points if the guild already has the highest number. Do not send them again then.
+            if (SkUtil.HasErrorDetail(reply)) return Answered;
             Guild.SetGuildEvent(reply["shared_resource"]);
             InformCoreOfGuild();
-            return true;
+            return Answered;
         }
         catch (SkError error) when (!error.IsRetriable)
         {
-            // Keep the refused points in the player's data, so that they are sent later.
+            // Put the points back into the player's data, so that they are sent later.
             server.Player.Mission.GuildEventPoints = points;
-            return true;
+            return Answered;
         }
-        catch (SkError) { return false; }
+        catch (SkError) { return ReplyLost; }
     }
 
     /// <summary>Finds or creates the shared record in which the server counts the guild's points for the current event.</summary>
@@ -66,15 +74,15 @@ public sealed class GuildSeason(UiaData server)
         if (!Guild.IsMember) return;
         if (await _FindSeason() is not { } seasonKey)
         {
+            // Forget the last event, because there is none now.
             Guild.SetGuildEvent(null);
             return;
         }
+        // Find the record with the guild's points, which all members share. If there is none yet, create it.
         var pointsRecord = await _FindPointsRecord(seasonKey);
-        // No member of the guild has created the record yet.
         if (pointsRecord == null)
         {
-            await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(
-                SkConst.SR_TYPE_GUILD_MISSION, seasonKey, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
+            await _CreatePointsRecord(seasonKey);
             pointsRecord = await _FindPointsRecord(seasonKey);
         }
         Guild.SetGuildEvent(pointsRecord);
@@ -86,6 +94,10 @@ public sealed class GuildSeason(UiaData server)
 
     static async Routine<string?> _FindSeason() =>
         (await Native.NaData.Instance.ReadMissionState(KorvoConst.ReadMissionStateMode.GuildReward)) is [var first, ..] ? $"{first.season}" : null;
+
+    /// <summary>Creates the record for the guild's event points, unless another member has created it in the meantime.</summary>
+    async Routine _CreatePointsRecord(string season) => await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(
+        SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
 
     async Routine<SkJsonNode?> _FindPointsRecord(string season) =>
         (await server.sk.SRGetResourcesByUniqueKeys(SkConst.SR_TYPE_GUILD_MISSION, [season]))["shared_resources"].FirstOrDefault();

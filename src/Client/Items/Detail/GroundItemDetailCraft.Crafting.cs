@@ -15,7 +15,7 @@ public sealed partial class GroundItemDetailCraft
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (order is not { } currentOrder) return;
-        // The order may already be done, because the player can come back after the game went home at midnight.
+        // Skip an order that is already done. At midnight, the game returns to the home screen, and the player can come back here.
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
         GroundMain.Back(1);
     }

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Items;
 /// <summary>Shows everything about one item, as a screen of the hub or as a window. The screen can also make items.</summary>
 public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
 {
-    const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
+    const string Template = "menu/ItemDetaiAndlCraft", ItemListPath = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
 
     Item item_ = new();
     IReadOnlyList<Item>? itemList_;
@@ -25,9 +25,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    /// <summary>The background of the window. As a screen, this class uses the background of the hub.</summary>
+    /// <summary>The background of the item details if they open as a window. A screen of the hub has another background.</summary>
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
-    /// <summary>The back button of the window. As a screen, this class uses the back button of the hub.</summary>
+    /// <summary>The back button of the item details if they open as a window. On a screen of the hub, the hub has its own.</summary>
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -63,13 +63,14 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // A screen of the hub uses the back button and the background of the hub.
+        // Hide the background and the back button, which are only for a window. A screen of the hub uses those of the hub.
         dungeonBackButton_.Active = false;
         dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
         bool makesItems = order != null;
         createMultipleNumber_.Active = false;
+        // If items are made, hide the picture of the item and the panel with its texts until this is done.
         baseCommon_.Object.Active = !makesItems;
         Production.SetHidden(targetPane_, makesItems);
         if (makesItems) BeginCraft(opt);
@@ -115,13 +116,15 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         }
         // The hub does not open an address that is open already. So add the time, which makes the address a new one.
         GroundMain.SetFrame($"{Template}?Mode=detail&t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
-        GroundMain.ClearHistorySince(List);
+        // Remove the details of the previous item from the history, so that the back button leads to the list.
+        GroundMain.ClearHistorySince(ItemListPath);
     }
 
     void Show(Item item, IReadOnlyList<Item>? list)
     {
         item_ = item;
         itemList_ = list;
+        // Only items that the player owns have an XId. For others, read the values that all items of this kind have.
         bool isOwned = item.XId > 0;
         if (isOwned) item.ReadBaseParameterByXid((int)item.XId);
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
@@ -129,10 +132,13 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
         string explanation = Data.GetItemExplanationString(item.Id);
         itemEffectText_.Text = string.IsNullOrEmpty(explanation) ? item.Desc : explanation;
-        baseParamAttr_.Object.Active = item.IsEquipmentItem || item.IsWanted;
-        baseParamValue_.Object.Active = item.IsEquipmentItem;
-        baseParamAttr_.ValueSet(item);
-        baseParamValue_.ValueSet(item);
+        var starsAndTerrain = baseParamAttr_;
+        var valuesAndSkills = baseParamValue_;
+        bool isAboutWantedPerson = item.IsWanted;
+        starsAndTerrain.Object.Active = item.IsEquipmentItem || isAboutWantedPerson;
+        valuesAndSkills.Object.Active = item.IsEquipmentItem;
+        starsAndTerrain.ValueSet(item);
+        valuesAndSkills.ValueSet(item);
         Lock.Object.Parent!.Active = CanBeLocked;
         Lock.SetSilently(item.Lock);
         detailButton_.Active = HasWebPage(item);

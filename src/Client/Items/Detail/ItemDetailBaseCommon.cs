@@ -73,12 +73,12 @@ public sealed class ItemDetailBaseCommon : Component
     /// <summary>Plays the animation in which the item is made or improved. There is one for equipment, and another for all other items.</summary>
     public async Routine PlayCraftAnimation(Production production, SceneObject parent)
     {
-        await production.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
-        await production.Scene("production/Unveil", parent, PutPicture);
+        await production.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, ShowPictureOfItemIn);
+        await production.Scene("production/Unveil", parent, ShowPictureOfItemIn);
     }
 
     /// <summary>Shows the image of the item in a scene.</summary>
-    public void PutPicture(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
+    public void ShowPictureOfItemIn(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
 
     /// <summary>Returns whether the character has been defeated in the current run. Outside a run, returns false.</summary>
     static bool HasFallen(PartyStatus wearer) =>

@@ -36,7 +36,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         UpdateForPurpose();
     }
 
-    /// <summary>Updates what only the current purpose of the list has, such as the price of the items to sell.</summary>
+    /// <summary>Updates the parts of the screen that depend on the purpose of the list, such as the total price when selling.</summary>
     void UpdateForPurpose()
     {
         switch (viewMode)
@@ -67,7 +67,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         }
         switch (viewMode)
         {
-            // The icon itself opens the details of the item.
+            // Do nothing here, because a tap on the icon already opens the details of the item.
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
@@ -96,8 +96,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var icon = itemBase.Create(null, false);
         var cell = (ScrollListItem)item.Data!;
         updateItemThumbnail(icon, cell);
-        // The tutorial finds the first weapon by its marker name.
         bool isFirstWeapon = (int)ItemOf(cell).Id == Const.ItemIndex.QUELLAN_ARMS_01_00;
+        // Name the icon, so that the tutorial can point at it. The first weapon has a fixed name.
         icon.GetOrAdd<GuideMaskMarker>().MarkerName = isFirstWeapon ? LessonMarker : $"Item:{item.Index}";
         return icon;
     }
@@ -146,7 +146,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             }
             // Use a copy for a stack, because the Count of the item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
-            // Keep the entry of a packed item. If the next one moved to its place, the player could tap that by mistake.
+            // List a packed item with the number 0. If it vanished, the next item would move up, and the player could tap it by mistake.
             var entry = new ScrollListItem { Obj = shownItem, IsStack = isStack, Sum = isPacked ? 0 : 1 };
             result.Add(entry);
             if (isStack) stacks.Add(item.Id, entry);
@@ -154,11 +154,11 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return result;
     }
 
-    /// <summary>Adds an item that is not in the bag to a stack. The icon of the stack shows the first of these items.</summary>
+    /// <summary>Counts one more item in a stack. If all earlier items of the stack are packed, the icon now stands for this one.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
-        bool isFirst = stack.Sum == 0;
-        if (isFirst) stack.Obj = item.Copy();
+        bool isFirstUnpacked = stack.Sum == 0;
+        if (isFirstUnpacked) stack.Obj = item.Copy();
         stack.Sum++;
     }
 
@@ -194,12 +194,14 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         uint characterId = IdOfShownCharacter(item);
         thumbnail.Owner = characterId == 0 ? null : FindWearer(characterId);
         bool isChosen = entry.SelectionNumber > 0;
+        // "Selected" colours the middle of the icon, and "Active" its frame.
         thumbnail.Selected = isChosen;
-        // Active marks the icon as the selected one.
         thumbnail.Active = isChosen;
-        thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
-        bool isWearerAway = thumbnail.Reason != null;
-        thumbnail.Disable = entry.Sum == 0 || isWearerAway || CannotBeChosen(item);
+        var placeOfAbsentWearer = WhereaboutsIfAway(item);
+        bool isWearerAway = placeOfAbsentWearer != null;
+        thumbnail.Reason = isWearerAway ? GroundDispatchUtil.CoverTextOf(placeOfAbsentWearer!.Value) : null;
+        bool areAllPacked = entry.Sum == 0;
+        thumbnail.Disable = areAllPacked || isWearerAway || CannotBeChosen(item);
         SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
@@ -220,19 +222,20 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     {
         bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
         thumbnail.ShowNumber = entry.IsStack || isHomeItem;
-        // The player can switch short names on, which are written over the icons.
+        // Write a short name over the icon if the player has switched this on.
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
-        // The list can also contain the player's titles. Show their full names, because all titles have the same icon.
+        // A list of the player's titles ("XTitle") needs their full names, because all titles have the same icon.
         thumbnail.ShowName = IsForTitles;
         thumbnail.ShowRarity = !IsForTitles;
         thumbnail.enableXTitleSetting_ = IsForTitles;
-        bool isUselessHomeItem = isHomeItem && !IsUsedAtHome(item);
-        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || isUselessHomeItem;
+        bool cannotBeUsed = isHomeItem && !IsUsedAtHome(item);
+        // Let a tap open the details of the item, unless it uses or chooses the item.
+        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || cannotBeUsed;
         thumbnail.ItemList = itemList_;
     }
 
-    /// <summary>Returns the id for the icon's object name; for items that the player does not own, the number of their kind.</summary>
+    /// <summary>Returns the number that ends the name of the icon's object: the item's id or, if the player does not own it, its kind.</summary>
     uint IdInIconName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
@@ -253,7 +256,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>Returns where the item's wearer is, if he is away and the player cannot choose the item; otherwise null.</summary>
+    /// <summary>Returns where the item's wearer is if the item cannot be chosen because he is away; otherwise null.</summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {
         bool isWorn = item.OwnerXid != 0;

@@ -61,11 +61,13 @@ public partial class GroundItemListManager
         equipmentFilter = opt.GetStringParam("type", "");
         onlyItem = (dg.item.Index)opt.GetIntParam("item_idx", 0);
         onlyCategory = opt.GetIntParam("category", 0);
+        // With "craft", the player can choose several items, and with "craft_one" a single one.
         choosesSeveral = opt.GetStringParam("mode", "") == "craft";
         craftItems_.Clear();
         if (purpose.Mode == ViewMode.CraftLimitBreakCrystal)
         {
             limitBreakItemId = opt.GetIntParam("xid", 0);
+            // If the player comes back to the list, keep the crystal that he has chosen before.
             if (!opt.IsBack) crystalId = 0;
         }
         if (purpose.Mode == ViewMode.Recipe) BeginRecipes(opt);

@@ -70,7 +70,7 @@ public partial class GroundItemListManager
     SortOption.Mode sortMode_;
     SortOption itemSortOption = new();
 
-    /// <summary>All panels that are only visible for some purposes.</summary>
+    /// <summary>All panels above and below the list. Each is only visible for certain purposes of the list, such as selling items.</summary>
     public SceneObject[] Panels { get; set; } = [];
     public SceneObject ListFooter { get; set; } = null!;
 
@@ -208,8 +208,8 @@ public partial class GroundItemListManager
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
-        // Recipes cannot be sorted, and the panel above the list already says where they come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
+        // Hide two parts in a list of recipes: the note for an empty list, because a panel replaces it, and the sort button.
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;
     }

@@ -46,20 +46,23 @@ public partial class GroundItemListManager
     public void OnEditBagName()
     {
         int number = Data.currentBagNo;
-        // Ask the player for the new name, and save it.
-        UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
+        string oldName = Data.presetBagName[number];
+        // This method of UiaData asks the player for the new name, and saves it.
+        UiaData.Instance.UpdateBagName(number, initialText: oldName).Done(ShowNewName);
+
+        void ShowNewName()
         {
-            // UpdateBagName copies the saved name into Data.presetBagName, which is read below.
+            // This method of GameData copies the saved name into presetBagName.
             Data.UpdateBagName(number);
             bag.Name = Data.presetBagName[number];
             ShowBag();
-        });
+        }
     }
 
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // If the player no longer has an item of the bag, this packs another one of the same kind.
+        // Show a copy of the chosen bag. GetCurrentItemBagSet has replaced items that the player no longer has by similar ones.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }

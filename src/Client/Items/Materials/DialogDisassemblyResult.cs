@@ -48,7 +48,7 @@ public sealed class DialogDisassemblyResult : Modal
     /// <param name="dir">1 to end up with more pieces of the higher grade, -1 for more of the lower grade.</param>
     public void OnChange(int dir)
     {
-        exchange.Change(exchange.GivesHigherGrade ? dir : -dir);
+        exchange.Change(exchange.PlayerGetsHigherGrade ? dir : -dir);
         ShowCounts();
     }
 
@@ -72,7 +72,7 @@ public sealed class DialogDisassemblyResult : Modal
         ShowExchange(toHigherGrade);
     }
 
-    /// <summary>Shows an exchange of the material for its higher or lower grade, which the player can then change and confirm.</summary>
+    /// <summary>Proposes to exchange the material for its next higher or lower grade. The player can then change the quantity and confirm.</summary>
     void ShowExchange(bool toHigherGrade)
     {
         exchange = new(itemViewListDataInfo_, toHigherGrade);
@@ -93,16 +93,16 @@ public sealed class DialogDisassemblyResult : Modal
     {
         CountOfHigherGrade.Text = $"{exchange.HigherGradeCount:D4}";
         CountOfLowerGrade.Text = $"{exchange.LowerGradeCount:D4}";
-        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Gain : NoChange);
-        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? NoChange : Gain);
+        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.PlayerGetsHigherGrade ? Gain : NoChange);
+        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.PlayerGetsHigherGrade ? NoChange : Gain);
     }
 
     void ShowResult()
     {
         if (!IsAlive) return;
         disassemblyResultUI.Show(exchange);
-        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Gain : Loss);
-        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Loss : Gain);
+        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.PlayerGetsHigherGrade ? Gain : Loss);
+        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.PlayerGetsHigherGrade ? Loss : Gain);
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);
         disassemblyPreparationUI.Object.Active = false;
         disassemblyResultUI.Object.Active = true;

@@ -78,8 +78,9 @@ public sealed class DialogSozaiWindowFusion : Component
         Slider.Value = chosenCount >= maxCount ? 1 : stepsFromOne / (maxCount - 1);
         SlideNumText.Text = $"{chosenCount}";
         MaxText.Text = $"{Math.Max(1, maxCount)}";
-        Lower.Show(exchange.LowerGrade, exchange.CountsAfter.LowerGrade, isGivenAway: exchange.GivesHigherGrade);
-        Upper.Show(exchange.HigherGrade, exchange.CountsAfter.HigherGrade, isGivenAway: !exchange.GivesHigherGrade);
+        // The player gives away pieces of one grade, and gets pieces of the other.
+        Lower.Show(exchange.LowerGrade, exchange.CountsAfter.LowerGrade, isGivenAway: exchange.PlayerGetsHigherGrade);
+        Upper.Show(exchange.HigherGrade, exchange.CountsAfter.HigherGrade, isGivenAway: !exchange.PlayerGetsHigherGrade);
     }
 
     async Routine Execute(MaterialExchange wanted)
@@ -88,7 +89,7 @@ public sealed class DialogSozaiWindowFusion : Component
         try
         {
             if (!await IsConfirmedByPlayer(wanted)) return;
-            var (used, made) = wanted.GivesHigherGrade ? (wanted.LowerGrade, wanted.HigherGrade) : (wanted.HigherGrade, wanted.LowerGrade);
+            var (used, made) = wanted.PlayerGetsHigherGrade ? (wanted.LowerGrade, wanted.HigherGrade) : (wanted.HigherGrade, wanted.LowerGrade);
             int result = GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.GivenCount, wanted.Direction);
             if (result != 0) return;
             await UiaData.Instance.SaveFinishedChanges();
@@ -101,9 +102,10 @@ public sealed class DialogSozaiWindowFusion : Component
     /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
     static async Routine<bool> IsConfirmedByPlayer(MaterialExchange wanted)
     {
-        if (!await Asks(wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
+        bool getsHigherGrade = wanted.PlayerGetsHigherGrade;
+        if (!await Asks(getsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
         if (!wanted.ExceedsLimit) return true;
-        return await Asks(wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
+        return await Asks(getsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
         static async Routine<bool> Asks(MESSAGE_MD_COMMON question) =>
             await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)) == CommonDialog.PositiveButton;
@@ -113,10 +115,10 @@ public sealed class DialogSozaiWindowFusion : Component
     async Routine ShowResult(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_MATERIAL_MIX");
-        int madeCount = wanted.GivesHigherGrade ? wanted.HigherGradeCount : wanted.LowerGradeCount;
+        int madeCount = wanted.PlayerGetsHigherGrade ? wanted.HigherGradeCount : wanted.LowerGradeCount;
         UiaData.Instance.SendLogResourceUnion(used.itemIndex, wanted.GivenCount, made.itemIndex, madeCount);
         await Effect.Play(Item.FromIndex((int)used.itemIndex), Item.FromIndex((int)made.itemIndex));
-        var notice = wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE;
+        var notice = wanted.PlayerGetsHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(notice));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows the direction and the rate of an exchange between two grades of a material, and lets the player change it.</summary>
+/// <summary>Shows whether a material is exchanged for its higher or lower grade, and at which rate. Has a button for each direction.</summary>
 public sealed class DisassemblyPreparationUI : Component
 {
     public AppButton UpBtn { get; set; } = null!;
@@ -19,9 +19,9 @@ public sealed class DisassemblyPreparationUI : Component
         // Rate is how many pieces of the lower grade equal one piece of the higher grade.
         rateBasic_.Text = $"{exchange.Rate}";
         rateResult_.Text = "1";
-        SynthesisBtn.Get<Image>()!.Color = exchange.GivesHigherGrade ? pressColor_ : normalColor_;
-        DisassemblyBtn.Get<Image>()!.Color = exchange.GivesHigherGrade ? normalColor_ : pressColor_;
-        upArrow_.Active = exchange.GivesHigherGrade;
-        downArrow_.Active = !exchange.GivesHigherGrade;
+        SynthesisBtn.Get<Image>()!.Color = exchange.PlayerGetsHigherGrade ? pressColor_ : normalColor_;
+        DisassemblyBtn.Get<Image>()!.Color = exchange.PlayerGetsHigherGrade ? normalColor_ : pressColor_;
+        upArrow_.Active = exchange.PlayerGetsHigherGrade;
+        downArrow_.Active = !exchange.PlayerGetsHigherGrade;
     }
 }

@@ -11,7 +11,8 @@ public sealed class DisassemblyResultUI : Component
 
     public void Show(MaterialExchange exchange)
     {
-        resultText_.Text = Words.Of(exchange.GivesHigherGrade ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_1 : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_2);
+        resultText_.Text = Words.Of(exchange.PlayerGetsHigherGrade
+            ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_1 : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_2);
         upResultItem_.SetParam(GameData.KorvoCharToString(exchange.HigherGrade.name), exchange.HigherGrade.count, exchange.CountsAfter.HigherGrade);
         downResultItem_.SetParam(GameData.KorvoCharToString(exchange.LowerGrade.name), exchange.LowerGrade.count, exchange.CountsAfter.LowerGrade);
     }

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>An exchange of a material for its higher or lower grade. The quantity is counted in pieces of the higher grade.</summary>
-public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool givesHigherGrade)
+public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool playerGetsHigherGrade)
 {
     /// <summary>The highest number of pieces that the player can have of one material.</summary>
     public const int MaxOwned = 9999;
@@ -14,27 +14,27 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
 
     public static bool CanExchangeForLowerGrade(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
 
-    public bool GivesHigherGrade => givesHigherGrade;
-    public KorvoHomeItemViewListResult HigherGrade { get; } = givesHigherGrade ? material.upKorvo_! : material.korvo_;
-    public KorvoHomeItemViewListResult LowerGrade { get; } = givesHigherGrade ? material.korvo_ : material.lowKorvo_!;
+    public bool PlayerGetsHigherGrade => playerGetsHigherGrade;
+    public KorvoHomeItemViewListResult HigherGrade { get; } = playerGetsHigherGrade ? material.upKorvo_! : material.korvo_;
+    public KorvoHomeItemViewListResult LowerGrade { get; } = playerGetsHigherGrade ? material.korvo_ : material.lowKorvo_!;
     /// <summary>How many pieces of the lower grade equal one piece of the higher grade.</summary>
-    public int Rate { get; } = givesHigherGrade ? material.upperCount_ : material.lowerCount_;
+    public int Rate { get; } = playerGetsHigherGrade ? material.upperCount_ : material.lowerCount_;
     /// <summary>How many pieces of the higher grade the player gets, or gives away for the lower grade.</summary>
     public int HigherGradeCount { get; private set; } = 1;
     /// <summary>How many pieces of the lower grade the player gets, or gives away for the higher grade.</summary>
     public int LowerGradeCount => HigherGradeCount * Rate;
 
     /// <summary>The direction of the exchange as the game core expects it: 0 for the higher grade, 1 for the lower grade.</summary>
-    public int Direction => givesHigherGrade ? 0 : 1;
+    public int Direction => playerGetsHigherGrade ? 0 : 1;
 
     /// <summary>How many pieces the player gives away.</summary>
-    public int GivenCount => givesHigherGrade ? LowerGradeCount : HigherGradeCount;
+    public int GivenCount => playerGetsHigherGrade ? LowerGradeCount : HigherGradeCount;
 
     /// <summary>The highest value of <see cref="HigherGradeCount"/> for which the player has enough pieces.</summary>
-    public int MaxHigherGradeCount => givesHigherGrade ? LowerGrade.count / Rate : HigherGrade.count;
+    public int MaxHigherGradeCount => playerGetsHigherGrade ? LowerGrade.count / Rate : HigherGrade.count;
 
     /// <summary>How many pieces of both grades the player would have after the exchange.</summary>
-    public (int HigherGrade, int LowerGrade) CountsAfter => givesHigherGrade
+    public (int HigherGrade, int LowerGrade) CountsAfter => playerGetsHigherGrade
         ? (HigherGrade.count + HigherGradeCount, LowerGrade.count - LowerGradeCount)
         : (HigherGrade.count - HigherGradeCount, LowerGrade.count + LowerGradeCount);
 

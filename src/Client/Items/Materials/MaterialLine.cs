@@ -104,7 +104,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         };
     }
 
-    /// <summary>Returns how many grades each material has. All have the same number, and each grade has one row.</summary>
+    /// <summary>Returns the number of grades per material: the number of rows, divided by the number of materials and rounded up.</summary>
     static int CountGradesPerLine(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + headings.Length - 1) / headings.Length;
 
     /// <summary>Creates a line for each heading. The rows must be in the order of the headings.</summary>

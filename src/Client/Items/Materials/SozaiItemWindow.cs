@@ -34,7 +34,7 @@ public sealed class SozaiItemWindow : FrameBase
         public int upperCount_ { get; init; }
         /// <summary>How many pieces of the next lower grade equal one piece of this grade.</summary>
         public int lowerCount_ { get; init; }
-        /// <summary>Whether the player has not seen this material in the table yet.</summary>
+        /// <summary>Whether the material is marked as new, because the player has not seen it in the list of materials yet.</summary>
         public bool isNew_ { get; init; }
     }
 

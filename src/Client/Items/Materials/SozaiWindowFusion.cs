@@ -23,16 +23,17 @@ public sealed class SozaiWindowFusion : MaterialStore
         base.OnInitializeFrame(opt);
         foreach (var place in Places)
         {
+            // A tap chooses the material for an exchange, instead of opening its details.
             place.Thumbnail.ShowDetailOnClick = false;
             place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
-            place.Lock.Click.Add(SayThatNothingHigherIsOpen);
+            place.Lock.Click.Add(ExplainThatHigherGradesAreLocked);
         }
-        dialogSozaiWindowFusion_.ExecuteCallback = ShowAnew;
+        dialogSozaiWindowFusion_.ExecuteCallback = ShowMaterialsAgain;
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // The hub calls this method whenever the screen opens, before it is visible.
+        // Set the caption. The hub calls this method whenever the screen opens, before the screen is visible.
         opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_warehouse_material";
         SetMode(OperationMode.Fusion);
@@ -66,10 +67,10 @@ public sealed class SozaiWindowFusion : MaterialStore
     {
         dialogSozaiWindowFusion_.SetSozaiOperationMode(mode);
         ModeCaption.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__BUTTON_ANALYZE_MODE : SOZAI_ITEM_WINDOW__BUTTON_MERGE_MODE);
-        ShowAnew();
+        ShowMaterialsAgain();
     }
 
-    void ShowAnew()
+    void ShowMaterialsAgain()
     {
         UpdateMaterials();
         ClearSelection();
@@ -84,7 +85,7 @@ public sealed class SozaiWindowFusion : MaterialStore
     }
 
     /// <summary>Lets the lamp spirit DIVU say that the player cannot get any higher grade of the material yet.</summary>
-    void SayThatNothingHigherIsOpen() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
+    void ExplainThatHigherGradesAreLocked() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
 
     /// <summary>Chooses a material. A second tap on the same material clears the choice.</summary>
     void OnClickThumbnail(MaterialPlace place)
@@ -96,7 +97,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         if (Refusal(place, material) is { } reason)
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
-            if (place.IsHighest) SayThatNothingHigherIsOpen();
+            if (place.IsHighest) ExplainThatHigherGradesAreLocked();
             return;
         }
         selected = place;

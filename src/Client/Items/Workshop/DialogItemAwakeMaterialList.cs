@@ -31,7 +31,7 @@ public sealed class AwakeMaterialPane : Component
         // This object has the name of its terrain.
         var terrain = ItemDetailBaseSelectArea.TerrainFromName(Object);
         var awakening = GearGrowth.PreviewAwakening(item, terrain);
-        // Hide this part if the item cannot awaken for the terrain. The awakening then needs no materials.
+        // Only show this part if the awakening needs materials. If it needs none, the item cannot awaken for this terrain.
         Object.Active = awakening.Materials.Any(material => material != 0);
         AreaName.Text = GameData.Instance.GetTerrainName(terrain);
         foreach (var (i, slot) in Materials.Index())

@@ -25,7 +25,7 @@ public abstract class GearFrame : FrameBase
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
 
-    /// <summary>The price of the next improvement, and the button that starts it. After it, a text of praise replaces them.</summary>
+    /// <summary>The price of the next improvement, and the button that starts it. Hidden while the game praises the player for the last one.</summary>
     public SceneObject Way { get; set; } = null!;
     public Label successEffect_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
@@ -63,8 +63,8 @@ public abstract class GearFrame : FrameBase
         var warehouse = Data.GetItemWarehouse();
         var givenItem = param.FirstOrDefault() as Item;
         item_ = givenItem == null ? null : warehouse.GetItem(givenItem.XId)?.Copy();
-        // Leave out items that the player no longer has.
         var givenList = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        // Leave out items that the player no longer has.
         itemList_ = givenList?.Where(item => warehouse.GetItem(item.XId) != null).ToList();
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;

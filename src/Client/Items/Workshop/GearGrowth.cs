@@ -4,8 +4,8 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>One step that improves a piece of equipment, planned or done, with its price and its result.</summary>
-/// <param name="Log">Writes the step to the play log. Takes the money and the junk points from before the step.</param>
+/// <summary>One step that improves a piece of equipment, with its price and its result. The step is either planned or already done.</summary>
+/// <param name="Log">Writes the step to the play log. Its arguments are the player's money and junk points before the step.</param>
 sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Counts, int Money, Action<int, int> Log)
 {
     public int Junk { get; init; }
@@ -35,10 +35,10 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question);
         if (answer != CommonDialog.PositiveButton) return false;
         int moneyBefore = Data.GetMoneyForLog();
-        int junkBefore = Data.GetGarakutaPoint();
+        int junkPointsBefore = Data.GetGarakutaPoint();
         var finishedStep = carryOut();
         if (await finishedStep.IsRefused()) return false;
-        finishedStep.Log(moneyBefore, junkBefore);
+        finishedStep.Log(moneyBefore, junkPointsBefore);
         // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
@@ -47,56 +47,79 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return true;
     }
 
-    // The following methods return what a step would do. If carriesOut is true, they also carry out the step.
-
+    /// <summary>Raises the item by one level. If carriesOut is false, only returns what this would cost and change.</summary>
     public static GearGrowth OneLevel(Item item, bool carriesOut)
     {
-        var change = carriesOut ? Data.ExecuteItemEnhanceLevel((int)item.XId) : Data.CheckItemEnhanceLevel((int)item.XId);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
-            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkBefore))
+        int id = (int)item.XId;
+        // Raise the level, or only find out what this would cost and change.
+        var change = carriesOut ? Data.ExecuteItemEnhanceLevel(id) : Data.CheckItemEnhanceLevel(id);
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
+            Level = change.newItemLevel,
+            MaxLevel = item.MaxLevel,
             // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
-            Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
+            Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
+
+        void WriteToPlayLog(int moneyBefore, int junkPointsBefore) =>
+            UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkPointsBefore);
     }
 
-    /// <summary>Raises the item by as many levels as the player can pay for.</summary>
+    /// <summary>Raises the item by as many levels as the player can pay for, or only returns what this would cost and change.</summary>
     public static GearGrowth AllLevels(Item item, bool carriesOut)
     {
-        // The functions with Ex raise the item by as many levels as the player can pay for.
-        var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
-        return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, Money: change.needVellinCount,
-            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkBefore))
+        int id = (int)item.XId;
+        // Raise the item by as many levels as the player can pay for, or only find out what this would cost and change.
+        var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx(id) : Data.CheckItemEnhanceLevelEx(id);
+        return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, Money: change.needVellinCount, Log: WriteToPlayLog)
         {
+            Level = change.newItemLevel,
+            MaxLevel = item.MaxLevel,
             // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
-            Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
+            Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
+
+        void WriteToPlayLog(int moneyBefore, int junkPointsBefore) =>
+            UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkPointsBefore);
     }
 
+    /// <summary>Uses up a crystal to raise the maximum level of the item, or only returns what this would cost and change.</summary>
     public static GearGrowth HigherLimit(Item item, Item crystal, bool carriesOut)
     {
-        var change = carriesOut ? Data.ExecuteItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId) : Data.CheckItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
-            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, moneyBefore, junkBefore, crystal.Id))
+        int id = (int)item.XId;
+        int crystalId = (int)crystal.XId;
+        // Use up the crystal to raise the maximum level, or only find out what this would cost and change.
+        var change = carriesOut ? Data.ExecuteItemEnhanceMaxLevel(id, crystalId) : Data.CheckItemEnhanceMaxLevel(id, crystalId);
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
-            Level = item.Level, MaxLevel = change.newItemMaxLevel,
+            Level = item.Level,
+            MaxLevel = change.newItemMaxLevel,
         };
+
+        void WriteToPlayLog(int moneyBefore, int junkPointsBefore) =>
+            UiaData.Instance.SendLogItemLimitBreak(change, item.Id, moneyBefore, junkPointsBefore, crystal.Id);
     }
 
-    /// <summary>Awakens the item for this terrain. If it is already awakened, raises the level of its new skill.</summary>
+    /// <summary>Awakens the item for this terrain, or only returns what would change. If it is awake already, raises its extra skill instead.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
-        var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
-            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, moneyBefore, junkBefore))
+        int id = (int)item.XId;
+        // Awaken the item, or only find out what this would cost and change.
+        var change = carriesOut ? Data.ExecuteAwakeItemInfo(id, terrain) : Data.GetCheckAwakeItemInfo(id, terrain);
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
             Junk = change.garbageCount,
             // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
             Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
-            // The "upper skill" is the one that the item gets when it awakens. "tz" stands for the terrain.
-            SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill,
+            // The "upper skill" is the extra skill of an awakened item.
+            SkillLevel = change.newUpperLevel,
+            Skill = (dg.skill.Index)change.newUpperSkill,
+            // tzResult tells for each terrain whether the item can awaken for it.
             Terrains = change.tzResult,
         };
+
+        void WriteToPlayLog(int moneyBefore, int junkPointsBefore) =>
+            UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, moneyBefore, junkPointsBefore);
     }
 
     /// <summary>Returns what <see cref="Awakening"/> would do, without changing the item.</summary>

@@ -54,11 +54,11 @@ public sealed class GroundItemDetailStr : GearFrame
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         baseParamAttr_.ValueSet(item, IsLimitBreak);
-        SceneObject terrain = baseParamAttr_.areaObject_;
-        SceneObject plainLevel = baseParamAttr_.levelPatternNormal_;
-        // Hide the terrain, which does not change, and the plain level. resultLevelUI shows the old and the new level.
-        terrain.Active = false;
-        plainLevel.Active = false;
+        SceneObject terrainLabel = baseParamAttr_.areaObject_;
+        SceneObject currentLevelLabel = baseParamAttr_.levelPatternNormal_;
+        terrainLabel.Active = false;
+        // Hide the label with the current level, because resultLevelUI shows both the current and the new level.
+        currentLevelLabel.Active = false;
         resultLevelUI.Object.Active = true;
         int levelAfter = IsLimitBreak ? next.MaxLevel : next.Level;
         resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelAfter);
@@ -79,7 +79,7 @@ public sealed class GroundItemDetailStr : GearFrame
 
         void FillScene(SceneObject scene)
         {
-            baseCommon_.PutPicture(scene);
+            baseCommon_.ShowPictureOfItemIn(scene);
             scene.Part<Image>("Crystal").Show(IconManager.GetItemPicture(crystal_!.OnePictureImage, scene));
         }
     }

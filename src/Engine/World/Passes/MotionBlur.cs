@@ -13,10 +13,10 @@ public sealed class MotionBlur : PostPass
     /// <summary>The scale at which the last frame is drawn over the new one; 1 for the same size.</summary>
     public float EnlargedScale { get; set; } = 1.03f;
 
-    /// <summary>The opacity at which the last frame is drawn a second time, without being enlarged, from 0 to 1.</summary>
+    /// <summary>The opacity of a second copy of the last frame, which is drawn over the new one in its normal size; 0 for no copy.</summary>
     public float UnscaledOpacity { get; set; }
 
-    /// <summary>Whether the last frame is blurred before it is drawn.</summary>
+    /// <summary>Whether the last frame is blurred before it is drawn over the new one.</summary>
     public bool SoftensLastFrame { get; set; }
 
     /// <summary>The render target that contains the last frame; null if there is none.</summary>

@@ -63,7 +63,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         await guildRequest.Settled();
         if (!guildRequest.IsResolved) return;
         members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
-        // Other screens need the number of members: only a master without other members can dissolve the guild.
+        // Keep the data for other screens, unless the screen only lists members. It can show another guild then.
         if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
     }
 

@@ -36,7 +36,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine Celebrate(Production production) => await production.Scene("production/Polish", Object, scene =>
     {
-        baseCommon_.PutPicture(scene);
+        baseCommon_.ShowPictureOfItemIn(scene);
         scene.Part<SkillThumbnail>("Skill").SkillIndex = item_!.AwakeSkillIndex;
     });
 
