@@ -46,7 +46,7 @@ sealed class AssetList(string folder, string updateFolder = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (updateFolder == "") return (folder, ownList);
-        // The newer files cannot be read now. With an empty revision, the game keeps the files that it has.
+        // If the list in updateFolder cannot be read, return our own list without a revision. The game then keeps the files that it has.
         if (Read(updateFolder) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (updateFolder, sourceList);
     }

@@ -60,20 +60,23 @@ sealed class Database : IDisposable
         // Lock the file, because two games would overwrite each other's changes.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
-        int version = Check();
+        int oldVersion = CheckAndReadVersion();
+        // Write each change into a journal on the disk at once, so that confirmed changes survive a power cut.
         Run("PRAGMA journal_mode = WAL");
-        // Write each change to the disk at once, so that confirmed changes survive a power cut.
         Run("PRAGMA synchronous = FULL");
-        Update(version);
+        UpdateFrom(oldVersion);
         MergeJournal();
-        bool isNew = version <= 0;
-        if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+        bool isNewFile = oldVersion <= 0;
+        if (isNewFile || tally == null) return;
+        // Compare two counts of all changes: one in the database, and one in the separate file of the tally.
+        long changesInDatabase = Find<long>("SELECT count FROM tally");
+        if (tally.DetectsLoss(changesInDatabase)) throw new DatabaseException(DatabaseProblem.Damaged);
     }
 
     void AddChecksumFunctions()
     {
         connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-        // SQLite takes the results of "sum_of_row" from an index. Under this second name, it calculates them from the row itself.
+        // Add the function under a second name, too. SQLite looks up "sum_of_row" in an index, but calculates this one from the row itself.
         connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 
@@ -100,8 +103,8 @@ sealed class Database : IDisposable
             memory.Dispose();
             throw new DatabaseException(DatabaseProblem.Unreachable, problem);
         }
-        int version = memory.Check();
-        memory.Update(version);
+        int oldVersion = memory.CheckAndReadVersion();
+        memory.UpdateFrom(oldVersion);
         return memory;
     }
 
@@ -138,7 +141,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") =>
         Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>Moves all changes from the journal into the database file, because SQLite notices damage only there.</summary>
+    /// <summary>Moves all changes from the journal into the database file. SQLite only notices damage in this file.</summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
@@ -223,7 +226,7 @@ sealed class Database : IDisposable
 
     /// <summary>Throws an exception if the file is no undamaged database of this game. Changes nothing in the file.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
-    int Check()
+    int CheckAndReadVersion()
     {
         if (!IsUndamaged()) throw new DatabaseException(DatabaseProblem.Damaged);
         int markInFile = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
@@ -239,11 +242,11 @@ sealed class Database : IDisposable
     }
 
     /// <summary>Updates an older file to the current version. Always writes something, to notice a write-protected file.</summary>
-    void Update(int version) => InTransaction(() =>
+    void UpdateFrom(int version) => InTransaction(() =>
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the indexes with the checksums first, because the next steps can change the columns.
+            // Remove the indexes of checksums first, because they depend on columns that the next steps can change.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -280,15 +283,21 @@ sealed class Database : IDisposable
     /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // Of a lost row, only the primary key is left, in the index of checksums. It may contain the owner.
+        const string UnknownOwner = "0";
+        // Check whether the owner is a part of the primary key. The index of checksums still has the key of a lost row, but no other columns.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
-        string owner = isOwnerInKey ? ownerColumn : "0";
-        // Count each row in the index as 1, and each row in the table as -1. Without lost rows, the sum is 0.
-        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
-        // This is always 1. But it makes SQLite read the whole row, instead of counting in an index.
+        string owner = isOwnerInKey ? ownerColumn : UnknownOwner;
+        // This SQL expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
         string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
-        string rowsInTable = $"SELECT {owner}, -{oneForReadRow} FROM {table} NOT INDEXED";
-        return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
+        // Count each row in the index as 1, and each row in the table as -1. If the sum for an owner is not 0, rows were lost.
+        return Read($"""
+            SELECT owner FROM (
+                SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}
+                UNION ALL
+                SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED
+            )
+            GROUP BY owner HAVING sum(count) <> 0
+            """, row => row.GetInt32(0));
     }
 
     IEnumerable<string> TablesWithChecksums =>

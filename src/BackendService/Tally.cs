@@ -39,7 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if SQLite's journal is gone, because changes can only be lost there.</summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite has deleted its journal, because no changes can be lost without a journal.</summary>
     public void Dispose()
     {
         file?.Dispose();
