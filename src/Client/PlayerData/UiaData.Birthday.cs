@@ -29,12 +29,15 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
-        // The dialog opens again even after the server has accepted a date, until the player closes it.
+        const int NotAskedAgain = 0;
+        bool asksOnlyIfUnknown = isRegisteredCheck;
+        // The server may refuse the date that the player enters. So the dialog opens again after each answer, until he closes it.
         while (true)
         {
-            if (isRegisteredCheck && await _IsBirthdayKnown()) return 0;
+            if (asksOnlyIfUnknown && await _IsBirthdayKnown()) return NotAskedAgain;
             var answer = await BirthdayDialog.Open();
-            if (answer.Button != YesButton) return answer.Button;
+            bool wasDialogClosed = answer.Button != YesButton;
+            if (wasDialogClosed) return answer.Button;
             await _SendBirthday(answer);
         }
     }
@@ -53,7 +56,7 @@ public sealed partial class UiaData
         bool isMonthValid = month is >= 1 and <= 12;
         if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) return;
         try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
-        // The player has already been told why the server refuses the date.
+        // Ignore a refusal by the server, because the player has already been told the reason.
         catch (SkError refusal) when (refusal.IsContinuable) { }
     }
 

@@ -142,7 +142,7 @@ public sealed partial class UiaData
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // Show that the game is busy if the calls take long. While a dialog lies over the sign, wait longer.
+        // Wait before the sign becomes visible, because most calls are short. Wait longer while a dialog covers the sign.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;

@@ -16,7 +16,10 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>Returns how many entries are left today; 0 also without a daily limit, and -1 without conditions for entering.</summary>
+    /// <summary>
+    /// Returns how many times the player can still enter a dungeon today. If the dungeon has no daily limit, returns 0,
+    /// or -1 if it has no row in the table of limits.
+    /// </summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);
@@ -33,16 +36,17 @@ public sealed partial class UiaData
         async Routine Check()
         {
             var state = GetEnteringRestrictionStatus(dungeonIndex);
-            if (state == UNAVAILABLE) await RefuseEntry(alreadyScreenLocked);
-            // Only count the entry if the party really enters now, and if the dungeon has a daily limit.
-            if (!isDungeonEnter || state == NONE) return;
-            // No free entry is left today, but the player can pay for new ones.
+            if (state == UNAVAILABLE) await ShowRefusalAndThrow(alreadyScreenLocked);
+            bool hasDailyLimit = state != NONE;
+            bool countsEntry = isDungeonEnter && hasDailyLimit;
+            if (!countsEntry) return;
+            // No free entry is left today, but the player can buy new ones for Vestrel, the premium currency.
             if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);
             Player.RestrictionDungeon.IncrementEnteringInfo(dungeonIndex);
         }
     }
 
-    static async Routine RefuseEntry(bool alreadyScreenLocked)
+    static async Routine ShowRefusalAndThrow(bool alreadyScreenLocked)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
         option.Unlock = alreadyScreenLocked;

@@ -17,19 +17,21 @@ public sealed partial class UiaData
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns the party's seconds in hospital. Only the first call subtracts the time since its request expired.</summary>
+    /// <summary>Returns how many seconds a defeated party must stay in hospital: less if it has waited for rescue in vain. Call this once per stay.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
+        // When a party gives up waiting for rescue, its request is deleted. Only the values whose names end in "Hospitalization" remain.
         var request = Player.RescueRequest;
+        bool isRequestDeleted = request.IsNone;
+        bool doValuesRemain = !request.IsNoneForHospitalization;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // If a party gives up waiting for rescue, its request is deleted, except for the copies for the hospital.
-        bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
-        if (!isSameDungeon || !hasWaitedInVain) return fullStay;
+        bool hasPartyWaitedInVain = isRequestDeleted && doValuesRemain && isSameDungeon;
+        if (!hasPartyWaitedInVain) return fullStay;
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // The request must shorten only one stay.
+        // Delete the remaining values, so that they do not shorten another stay in hospital.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }
@@ -47,7 +49,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player, if the character leaves early. The argument is 1.</param>
+    /// <param name="pay">Takes the items from the player. Called with the number of characters that leave early, which is 1 here.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 

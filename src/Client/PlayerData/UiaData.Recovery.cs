@@ -64,10 +64,10 @@ public sealed partial class UiaData
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
-    /// <summary>Returns whether the player has only tapped the stamina, for a refill. A long press shows an explanation instead.</summary>
+    /// <summary>Waits for some frames. Returns true if the player has tapped the stamina in the header, and false if he has started a long press.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Ignore other taps while watching for some frames whether this becomes a long press.
+        // Lock the screen, so that other taps are ignored. Despite the name of this method, no dialog opens here.
         ScreenLocker.Lock();
         try
         {
@@ -77,7 +77,8 @@ public sealed partial class UiaData
                 if (isLongPress) return false;
                 await Wait.NextFrame;
             }
-            return true;
+            bool isShortTap = true;
+            return isShortTap;
         }
         finally { ScreenLocker.Unlock(); }
     }
@@ -93,7 +94,7 @@ public sealed partial class UiaData
         return 0;
     }
 
-    /// <summary>Offers a refill for jewels, the premium currency. If the player has too few, a dialog says so.</summary>
+    /// <summary>Offers to refill the stamina for jewels, the premium currency. If the player has too few jewels, a dialog says so.</summary>
     async Routine OfferForJewels(bool isDungeonEnter)
     {
         // In some names, the jewels are called "Vestrel" or "VC", which stands for virtual currency.

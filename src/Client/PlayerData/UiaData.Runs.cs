@@ -48,7 +48,7 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // An error can end several runs at once. If no party is waiting for rescue any more, delete the request for rescue.
+            // Delete the request for rescue if no party is waiting for rescue any more. The error may have ended the run of that party, too.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }

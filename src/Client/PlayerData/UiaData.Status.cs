@@ -13,8 +13,8 @@ public sealed partial class UiaData
     // The server's values for the state of an account.
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
-    /// <summary>The task that opened the data file for which the player was identified. Another file has another task.</summary>
-    Task<string>? identifiedDataFile;
+    /// <summary>The value that SkData.Opened had when the player was identified. If it has changed, another data file was opened since then.</summary>
+    Task<string>? dataFileOfPlayer;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class UiaData
         });
     }
 
-    /// <summary>Saves the player's data, and then starts the update with a request whose reply may get lost.</summary>
+    /// <summary>Saves the player's data, and then starts to update the files of the game. Errors are ignored.</summary>
     void SaveAndStartUpdate()
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
@@ -72,7 +72,7 @@ public sealed partial class UiaData
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
-        await _StopForMaintenance(user);
+        await _StopIfUnderMaintenance(user);
         int accountState = user["is_created"].AsInt;
         HasMovedAway = accountState == MovedToOtherDevice;
         if (HasMovedAway)
@@ -84,14 +84,16 @@ public sealed partial class UiaData
         if (isNewPlayer)
         {
             user = await sk.RegistBrennikIgnoreErrorApplicationUnderMaintenance();
-            await _StopForMaintenance(user);
+            await _StopIfUnderMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        identifiedDataFile = SkData.Opened;
+        // Remember for which data file the player was identified. Opened changes when another file is opened.
+        dataFileOfPlayer = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();
         if (isNewPlayer) await _BeginAccount();
+        // Log that the player has returned to the game.
         else _LoggingReengage($"{Player.PlayerId}");
     }
 
@@ -111,7 +113,7 @@ public sealed partial class UiaData
         await sk.SetFriendsLimit(1);
     }
 
-    async Routine _StopForMaintenance(SkJsonNode reply)
+    async Routine _StopIfUnderMaintenance(SkJsonNode reply)
     {
         if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.Instance.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
         if (!SkUtil.HasErrorDetail(reply)) return;

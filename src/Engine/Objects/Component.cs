@@ -48,7 +48,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
-        // This component owns the routine now. If another routine waits for it and is stopped, this one goes on.
+        // This component owns the routine now. So the routine goes on even if another routine that waits for it is stopped.
         routine.IsOwned = true;
         return routine;
     }

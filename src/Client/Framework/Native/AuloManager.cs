@@ -66,13 +66,19 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         // The first access creates the manager, which registers the audio server.
         _ = Instance;
-        var immediateJob = PluginBundler.Instance.ImmidiateJob;
-        lock (immediateJob.Lock)
+        // A job is a buffer that collects commands. The commands in this one do not wait for the end of the frame.
+        var immediateCommands = PluginBundler.Instance.ImmidiateJob;
+        lock (immediateCommands.Lock)
         {
-            WriteCommand(immediateJob, command: parameter);
-            AuloBundlerDefinition.Dispatch(immediateJob.Finish());
-            immediateJob.Clear();
+            WriteCommand(immediateCommands, command: parameter);
+            SendToAudioServer(immediateCommands);
         }
+    }
+
+    static void SendToAudioServer(Job commands)
+    {
+        AuloBundlerDefinition.Dispatch(commands.Finish());
+        commands.Clear();
     }
 
     public IWaitObject PrepareDestroy(bool isReboot)

@@ -32,11 +32,13 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)
     {
-        var job = Instance.ImmidiateJob;
-        lock (job.Lock)
+        // A job is a buffer that collects tasks for plug-ins. The tasks in this one do not wait for the end of the frame.
+        var immediateTasks = Instance.ImmidiateJob;
+        lock (immediateTasks.Lock)
         {
-            job.WriteTask(pluginMain, pluginArgData);
-            Send(job);
+            // pluginMain is the pointer that identifies the plug-in.
+            immediateTasks.WriteTask(pluginMain, pluginArgData);
+            SendToPlugins(immediateTasks);
         }
     }
 
@@ -55,7 +57,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     public void LateUpdate()
     {
         lock (Job.Lock)
-            if (Job.TaskCount > 0) Send(Job);
+            if (Job.TaskCount > 0) SendToPlugins(Job);
     }
 
     public IWaitObject PrepareDestroy(bool isReboot)
@@ -80,7 +82,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     protected override void OnEnable() => Window.MinimisedChanged += PluginBundlerDefinition.ChangeApplicationRunning;
     protected override void OnDisable() => Window.MinimisedChanged -= PluginBundlerDefinition.ChangeApplicationRunning;
 
-    static void Send(Job job)
+    static void SendToPlugins(Job job)
     {
         PluginBundlerDefinition.Dispatch(job.Finish());
         job.Clear();

@@ -60,7 +60,7 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Runs a refresh that sends requests to the server. After an error, the next attempt does not follow at once either.</summary>
+    /// <summary>Runs a refresh that sends requests to the server. The pause until the next full refresh then begins, even after an error.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;

@@ -59,9 +59,16 @@ public sealed partial class UiaPlayer
             public void AdoptLaterEnd()
             {
                 var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
-                if (area.Index != 0 && area.GetPointStartDateTime <= EndsAt && area.GetPointEndDateTime > EndsAt) EndsAt = area.GetPointEndDateTime;
+                bool doesAreaExist = area.Index != 0;
+                if (!doesAreaExist) return;
+                // Players can collect event points in the area between these two dates.
+                var eventStart = area.GetPointStartDateTime;
+                var eventEnd = area.GetPointEndDateTime;
+                bool isEventOfThisRecord = eventStart <= EndsAt;
+                if (isEventOfThisRecord && eventEnd > EndsAt) EndsAt = eventEnd;
             }
 
+            /// <summary>Returns the entry for a product in the event's shop. Adds the entry if the player has not bought the product yet.</summary>
             public CExchangeInfo GetCExchangeInfo(int id)
             {
                 if (ExchangeInfoList.Find(info => info.Id == id) is { } known) return known;
