@@ -103,11 +103,11 @@ sealed class FileTable
         }
     }
 
-    /// <param name="code">The code of an item or title. Its look has the same name.</param>
+    /// <param name="code">The code of an item or title, by which the client finds its icon and its large picture.</param>
     void AddIconAndPicture(string code, string iconFile)
     {
         Add(look: code, iconFile, FileKind.ItemIcon);
-        // Only posters have another file for the large picture: a larger version of the face on their icon.
+        // Find the file of the large picture. If the icon is the face of a character, this is a larger face; otherwise, it is the icon itself.
         string pictureFile = iconFile.Replace("UI_Face_", "LEADER_THUMBNAIL_");
         Add(look: code, pictureFile, FileKind.ItemPicture);
     }

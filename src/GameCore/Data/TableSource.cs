@@ -18,7 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The enumeration whose keys this table shares, for rows with the same code; null for keys of its own.</summary>
+    /// <summary>The keys of another table. Each row gets the key of the row with the same code there. Null if this table has its own keys.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>

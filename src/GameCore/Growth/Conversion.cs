@@ -9,7 +9,7 @@ sealed class Conversion(Player player, uint material, int givenCount, bool isUpw
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How many pieces of the lower grade are exchanged for one of the higher grade. This depends on the direction.</summary>
+    /// <summary>How many pieces of the lower grade equal one of the higher grade. An exchange upwards has another ratio than one downwards.</summary>
     readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 

@@ -52,13 +52,15 @@ static class Gift
     public static Lack LackOfRoom(Player player, IEnumerable<Award> gifts)
     {
         var giftsBySort = gifts.ToLookup(gift => gift.Sort);
-        var materials = giftsBySort[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
-        if (materials.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
+        // Materials need no places in the warehouse, but the player can only have a limited number of each.
+        var countsByMaterial = giftsBySort[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
+        if (countsByMaterial.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
-        // Only the limit for all players counts, because the server may already have drawn these characters in a lottery.
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
-        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > Const.GameData.PartyWarehouseUsingMax;
+        // Ignore the places that this player has bought, and only apply the highest limit of the game. The characters may come from a paid lottery.
+        const int HighestLimit = Const.GameData.PartyWarehouseUsingMax;
+        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > HighestLimit;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
     }
 
@@ -117,7 +119,7 @@ static class Gift
                 description.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // The number that this gift is going to get. The client recognizes jewels by it, because it is 0 for all other gifts.
+                // Each gift of jewels gets the next number. The client recognizes jewels by this number, which is 0 for all other gifts.
                 description.magicRequestID = player.Purse.LastGift + 1;
                 description.itemCount = (short)gift.Count;
                 break;

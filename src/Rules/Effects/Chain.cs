@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // A skill for friends affects all friends in its reach. Any other skill only affects the other being.
+        // Use a skill for friends on all friends in its reach. Use other skills only on the other being, such as the attacker, if there is one.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }
@@ -55,9 +55,10 @@ static class Chain
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // A skill without a reach in the tables has the default one, for friends. Against foes, it only reaches the next cells.
-        bool hasDefaultReach = skill.Reach.IsForFriends;
-        int maxDistance = hasDefaultReach ? 1 : skill.Reach.Distance;
+        // This skill is for foes. If its reach is for friends, this is only the default value, because the tables set no reach for the skill.
+        bool hasOwnReach = !skill.Reach.IsForFriends;
+        const int NextCell = 1;
+        int maxDistance = hasOwnReach ? skill.Reach.Distance : NextCell;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

@@ -104,7 +104,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         _ => true,
     };
 
-    /// <summary>Returns whether the attack of a dazed or raging user also hits this being, such as a friend.</summary>
+    /// <summary>Returns whether an attack hits this being by mistake, because the attacker is dazed or raging and also hits friends.</summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
     /// <summary>Decides by chance whether the deed hits a foe.</summary>

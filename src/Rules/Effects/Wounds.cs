@@ -13,7 +13,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int CriticalChanceByLuck = 25;
     /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
-    /// <summary>The worth of striking a target that cannot act.</summary>
+    /// <summary>The worth of attacking a target that cannot act. Beings choose the action that is worth most to them.</summary>
     const int WorthIfHelpless = 60;
 
     public override Purpose Purpose => Purpose.Harm;
@@ -87,7 +87,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override void ApplyTo(Deed deed, Being target)
     {
         int amount = AmountFor(target) * deed.Strength / 100;
-        // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
+        // Apply the target's weaknesses and resistances, except for the element Body. Hunger and poison have this element, and always wound fully.
         if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Attacker, element: Element);
     }
