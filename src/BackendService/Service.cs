@@ -36,7 +36,7 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
-    internal Action<string>? Passing { get; set; }
+    internal Action<string>? TestHook { get; set; }
 
     /// <summary>A clock that tests use instead of the machine's clock, to let days pass.</summary>
     internal Func<DateTime>? Clock { get; set; }
@@ -90,15 +90,15 @@ sealed class Service : IDisposable
         Reply? reply = null;
         try
         {
-            Passing?.Invoke("before");
+            TestHook?.Invoke("before");
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
                 var answer = Call(method, ReadArguments(method, arguments), device, time ?? Now);
-                Passing?.Invoke("within");
+                TestHook?.Invoke("within");
                 return answer;
             });
-            Passing?.Invoke("after");
+            TestHook?.Invoke("after");
             return reply.Value;
         }
         // Return the reply in spite of an error, because the changes are already saved. After an error, the game would repeat the request.
