@@ -54,6 +54,7 @@ abstract partial class Area
     /// <summary>Returns the ID by which the game knows an item or a character.</summary>
     protected internal static uint KeyOf(string code)
     {
+        // The table "profiles" gives special keys to some characters. All other keys are the lower 24 bits of the CRC-32.
         int specialKey = profiles.Value.GetValueOrDefault(code)?.Key ?? 0;
         return specialKey != 0 ? (uint)specialKey : Crc32.Of(code) & 0xFFFFFF;
     }

@@ -30,7 +30,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
             foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
-                // An event cannot have happened in the future. So its time was saved while the clock was ahead, and must be moved back.
+                // Move back all times in the future. They belong to past events, so they were saved while the clock was ahead.
                 data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", daysBack * TimeSpan.SecondsPerDay, nowInSeconds);
     }
 

@@ -118,7 +118,7 @@ sealed class Database : IDisposable
             int changedRowsBefore = ChangedRows;
             var result = work();
             bool hasChanged = ChangedRows != changedRowsBefore;
-            // The tally notes the number of confirmed changes in a separate file, so that a later start can detect lost changes.
+            // Count this change. The tally also saves the count in a separate file, so that a later start can detect lost changes.
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
             if (confirmedChanges > 0) tally!.Save(confirmedChanges);
@@ -199,7 +199,7 @@ sealed class Database : IDisposable
         var folder = Directory.CreateTempSubdirectory("quorlane");
         try
         {
-            // Even to read a file, SQLite must create others beside it.
+            // Copy the file into a new folder. SQLite creates other files beside a database, which a write-protected folder does not allow.
             string copy = Path.Combine(folder.FullName, "copy.db");
             // The file with the ending "-wal" is the journal, which contains the last changes.
             foreach (string ending in (string[])["", "-wal"])
@@ -275,10 +275,14 @@ sealed class Database : IDisposable
         return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, ownerColumn)];
     }
 
-    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn) => Read($"""
-        SELECT owner FROM (SELECT {ownerColumn} AS owner, new_sum_of_row({columns}) AS sum FROM {table} NOT INDEXED)
-        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {ChecksumIndexOf(table)} WHERE sum_of_row({columns}) = sum)
-        """, row => row.GetInt32(0));
+    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn)
+    {
+        // Calculate the checksum of each row anew, and look for it in the index of checksums. If it is not there, the row is damaged.
+        return Read($"""
+            SELECT owner FROM (SELECT {ownerColumn} AS owner, new_sum_of_row({columns}) AS sum FROM {table} NOT INDEXED)
+            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {ChecksumIndexOf(table)} WHERE sum_of_row({columns}) = sum)
+            """, row => row.GetInt32(0));
+    }
 
     /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)

@@ -180,7 +180,7 @@ sealed class Service : IDisposable
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
         object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
-        // The request has returned its refusal. Unlike a refusal that is thrown, this does not undo the changes of the request.
+        // A request can return a refusal instead of throwing it. Its changes are then saved in spite of the refusal.
         if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
         var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();

@@ -39,7 +39,7 @@ public sealed partial class UiaData
     public async Routine<MESSAGE_MD_COMMON?> LoadOrCreateData()
     {
         if (await CheckServerData() is { } problem) return problem;
-        // Identify the player, unless the title has already done so and no other data was opened since.
+        // Identify the player, unless the title has already done so and no other data file was opened since then.
         if (dataFileOfPlayer != SkData.Opened) await CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
         // Init1 loads the player's data from the server.
         try { await Init1(); }
@@ -148,7 +148,7 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>Moves the data of an older version to the server. The settings keep it until the server has saved it.</summary>
+    /// <summary>Moves the data of an older version of the game to the server. The data stays in the settings until the server has saved it.</summary>
     async Routine MoveDataOfOldVersionToServer()
     {
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: OldPlayerName);

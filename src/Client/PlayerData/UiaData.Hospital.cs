@@ -39,7 +39,7 @@ public sealed partial class UiaData
     /// <summary>Lets all characters whose time in hospital is over leave it.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
-        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+        // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         var recovered = GameData.Instance.GetLeaveHospitalXids();
         if (recovered.Count == 0) return;
@@ -64,7 +64,7 @@ public sealed partial class UiaData
     /// <summary>Lets characters leave hospital. If isItemConsume is false, only characters whose time in hospital is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
-        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+        // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
         int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];

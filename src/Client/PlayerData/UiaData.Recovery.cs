@@ -44,7 +44,7 @@ public sealed partial class UiaData
 
     async Routine _RefillWithItem(dg.item.Index itemIndex)
     {
-        // Any reply of the server corrects the clock, on which the current stamina depends.
+        // Send a small request, because each reply of the server corrects the game's clock. The current stamina depends on the time.
         await _Retry(async () => await sk.GetBrennikUser());
         // Check again, because the player may have refilled the stamina in the meantime.
         if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)

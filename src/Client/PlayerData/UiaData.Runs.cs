@@ -59,13 +59,16 @@ public sealed partial class UiaData
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
         FriendDungeons.LookAfterRun(resultCode);
+        // Index 0 contains the player's level before the run, and index 1 the level after it.
         bool hasLevelUp = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
         if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
             // Save the results of the run. If the run needs a rescue or has ended one, tell the server in the same request.
+            bool isInHospital = hospitalizationUnixTime > 0;
+            bool hasRescuedOtherParty = !isInHospital && rescueResult is { signature: >= 0 };
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
-            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
+            else if (hasRescuedOtherParty) await RescueWork._FinishAndSave(rescueResult!);
             else await _Retry(() => _SavePlayerData());
             if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             // The results of the run are saved now. Get the rewards for missions that only the server can give, such as jewels.
@@ -75,7 +78,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // The cached helper can be that of another party, which entered this dungeon later.
+                // Load the helper's player if the cached player is another one. He may have helped a party that entered this dungeon later.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

@@ -50,7 +50,7 @@ public sealed partial class UiaData
         bool isInGame = isHub || GameData.Current?.dungeon != null;
         if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
-        // Any reply of the server corrects the clock, which the player may have changed in the meantime.
+        // Send a small request, because each reply of the server corrects the game's clock. The player may have changed the time of the device.
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
         answered.Done(user =>

@@ -16,7 +16,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>Finds the model, motion and picture files of a look. The client identifies it by the CRC-32 of its name.</summary>
+/// <summary>Finds the model, motion and picture files for the look of a being or thing. The client knows each look by the CRC-32 of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];

@@ -56,7 +56,7 @@ sealed class TableLoader(MasterTables tables)
         foreach (var sheet in SheetsOf(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
         foreach (uint key in table.KeysInOrder) table.Source.SetDerivedValues(table.Find(key)!);
-        // Some rows have a field for their place in the alphabetical order.
+        // Number the rows in alphabetical order if they have a field for this number.
         if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForPlace]) NumberByName(table, slotForPlace);
     }
 

@@ -16,7 +16,7 @@ public sealed record Heal(Amount Amount) : Effect
 
     public override void ApplyTo(Deed deed, Being target)
     {
-        // Healing harms zombies. So a skill that is used automatically does not heal them.
+        // Do not heal zombies with skills that are used automatically, because healing harms zombies.
         if (target.Traits.HasFlag(Traits.Undead) && deed.IsAutomatic) return;
         target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, bitByBit: deed.IsOfFate);
     }

@@ -7,7 +7,7 @@ static class Chain
     /// <param name="other">The other being that is involved, such as the attacker; null if there is none.</param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
-        // A fallen being uses no skills, except those for its own fall. It can fall in the same moment in which it defeats a foe.
+        // Let a fallen being use only the skills for its own fall. A being can fall in the same moment in which it defeats a foe.
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
@@ -28,7 +28,7 @@ static class Chain
         else deed.PerformOn(other);
     }
 
-    /// <summary>Uses the skills with which a wounded being strikes back. No being answers these, or two could go on forever.</summary>
+    /// <summary>Uses the skills with which a wounded being strikes back. No being strikes back against these skills, so that this ends.</summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsStrikingBack) return;

@@ -17,7 +17,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
-        // The status keeps the target from acting. This is most useful against a target with full life.
+        // A status that keeps the target from acting is worth most against a target with full life.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
         return Chance * WorthPercent / 100;
     }

@@ -43,7 +43,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.FindBeings(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // An attack is not meant for bystanders, unless the player attacks one on purpose.
+        // Add a bystander only if a member attacks this bystander on purpose. Other attacks are not meant for bystanders.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
         // The shape "Any" means any one of these beings, which is picked by chance.
         bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;

@@ -29,12 +29,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // It never restarts at 0, so that a late answer cannot reach the callback of another command.
+    // The number of the last command. It never restarts at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
-    /// <summary>Commands that wait for an answer. Until then, the audio server may read their memory.</summary>
+    /// <summary>Commands without an answer so far, by their numbers. The audio server may read their memory until it has answered.</summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
     /// <summary>The sequence number for the next command. Each read returns a new one.</summary>

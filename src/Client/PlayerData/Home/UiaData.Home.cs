@@ -21,6 +21,7 @@ public sealed partial class UiaData
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
         bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
+        // If this date is before today, the game opens the home screen instead of the next screen.
         _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
     }
 
@@ -82,7 +83,7 @@ public sealed partial class UiaData
         }
         await AskServer(async () =>
         {
-            // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+            // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
             await _Retry(async () => await sk.GetBrennikUser());
             LeaveHospital();
             await _Retry(() => _SavePlayerData());

@@ -16,20 +16,20 @@ public sealed partial class UiaPlayer
         {
             var existingRecord = Records.Find(record => record.AreaIndex == areaIndex);
             var now = GameData.GetNow();
-            // A new version of the game can have made the event longer.
+            // Update the end date in the record, because a new version of the game may have made the event longer.
             existingRecord?.AdoptLaterEnd();
             var end = EndOfEvent(areaIndex);
             bool isEventOver = end <= now;
             bool isRecordOfThisEvent = existingRecord?.EndsAt >= now;
             if (isEventOver || isRecordOfThisEvent) return existingRecord;
-            // The existing record is from an earlier time when the event took place.
+            // Remove a record of the last time when this event took place. The player can buy each product again.
             if (existingRecord != null) Records.Remove(existingRecord);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
         }
 
-        /// <summary>If the area no longer exists, returns the earliest date, so that the event counts as over.</summary>
+        /// <summary>Returns when the event of an area ends. If the area no longer exists, returns the earliest date, so that the event is over.</summary>
         static DateTime EndOfEvent(int areaIndex)
         {
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
