@@ -86,7 +86,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         if (!isNumber) return BackdateText(date);
         // The size of a number tells its format: days since 1970 are the smallest, then dates packed into bits, then Unix seconds.
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        bool isDayNumber = number < 2 * today;
+        int farFutureDay = 2 * today;
+        bool isDayNumber = number < farFutureDay;
         if (isDayNumber) return number > today ? $"{number - daysBack}" : NotInFuture;
         bool isPackedDate = number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
         if (isPackedDate) return number > ABS_UTIL.GetQelDateTime(nowInJapan) ? BackdatePacked((uint)number) : NotInFuture;

@@ -68,7 +68,7 @@ sealed class Database : IDisposable
         MergeJournal();
         bool isNewFile = oldVersion <= 0;
         if (isNewFile || tally == null) return;
-        // Compare two counts of all changes: one in the database, and one in the separate file of the tally.
+        // Compare two counts of all changes. If the database has counted fewer than the separate file of the tally, it has lost some.
         long changesInDatabase = Find<long>("SELECT count FROM tally");
         if (tally.DetectsLoss(changesInDatabase)) throw new DatabaseException(DatabaseProblem.Damaged);
     }
@@ -76,7 +76,7 @@ sealed class Database : IDisposable
     void AddChecksumFunctions()
     {
         connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-        // Add the function under a second name, too. SQLite looks up "sum_of_row" in an index, but calculates this one from the row itself.
+        // Add the same function under a second name. SQLite takes results of "sum_of_row" from an index, but calculates results of this one anew.
         connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 

@@ -9,7 +9,7 @@ namespace Quorlane.BackendService;
 /// <summary>Answers requests. Each public method of an <see cref="Area"/> is a request, and runs in a transaction of its own.</summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device name of the first user profile. Each further profile counts as another device, such as "here/second".</summary>
+    /// <summary>The device name of the first user profile. Each profile counts as a device of its own. Others have names such as "here/second".</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -68,9 +68,10 @@ sealed class Service : IDisposable
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
         if (wouldGoBack) return newCorrection;
-        // If the player has set the clock forward again, the old correction is too large. The game's time would jump far ahead.
+        // If the clock was set forward again, the old correction is too large. The game's time would jump further ahead than the clock is behind.
         var jumpAhead = timeWithOldCorrection - lastGameTime;
-        bool isOldCorrectionTooLarge = jumpAhead > newCorrection;
+        var timeClockIsBehind = newCorrection;
+        bool isOldCorrectionTooLarge = jumpAhead > timeClockIsBehind;
         return isOldCorrectionTooLarge ? newCorrection : clockCorrection;
     }
 

@@ -13,7 +13,7 @@ sealed class Starts(Database data)
     public DateTime Begin(DateTime now)
     {
         var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
-        // A new database has no time of play. No correct clock shows a time before the first year, so use its first day.
+        // In a new database, no player has played yet. Use the first day of FirstYear, because a correct clock shows no earlier time.
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         bool hasClockLostDate = now.Year < FirstYear;
         if (hasClockLostDate) return lastPlayed;
@@ -22,7 +22,7 @@ sealed class Starts(Database data)
         if (clock == ClockState.Correct) return now;
         // If the saved dates could not be corrected, they are still ahead of the clock. So continue from the last time of play.
         if (!isSaved) return lastPlayed;
-        // If the clock was only ahead before, it is right now, and so are the corrected dates.
+        // If the clock was only ahead before, it is right now, and the saved dates are corrected.
         return clock == ClockState.WasAheadBefore ? now : ContinueFrom(lastPlayed, now);
     }
 
@@ -33,7 +33,7 @@ sealed class Starts(Database data)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
         if (!isBeforeLastPlayed) return ClockState.Correct;
-        // If the clock shows an earlier time than every saved start, it is wrong now. It was hardly wrong at all those starts.
+        // If the clock shows an earlier time than every saved start, it is wrong now. It can hardly have been wrong at all those starts.
         bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
         return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }

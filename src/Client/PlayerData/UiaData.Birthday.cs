@@ -31,7 +31,7 @@ public sealed partial class UiaData
     {
         const int NotAskedAgain = 0;
         bool asksOnlyIfUnknown = isRegisteredCheck;
-        // The server may refuse the date that the player enters. So the dialog opens again after each answer, until he closes it.
+        // Repeat until the player closes the dialog. Without asksOnlyIfUnknown, it opens again even after the server has accepted a date.
         while (true)
         {
             if (asksOnlyIfUnknown && await _IsBirthdayKnown()) return NotAskedAgain;

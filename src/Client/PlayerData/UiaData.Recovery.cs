@@ -77,8 +77,7 @@ public sealed partial class UiaData
                 if (isLongPress) return false;
                 await Wait.NextFrame;
             }
-            bool isShortTap = true;
-            return isShortTap;
+            return true;
         }
         finally { ScreenLocker.Unlock(); }
     }

@@ -64,9 +64,10 @@ public sealed partial class UiaData
         if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
-            // Save the results of the run. If the run needs a rescue or has ended one, tell the server in the same request.
             bool isInHospital = hospitalizationUnixTime > 0;
+            // "signature" is the id of the request for rescue that this run has answered.
             bool hasRescuedOtherParty = !isInHospital && rescueResult is { signature: >= 0 };
+            // Save the results of the run. If the run needs a rescue or has ended one, tell the server in the same request.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hasRescuedOtherParty) await RescueWork._FinishAndSave(rescueResult!);
             else await _Retry(() => _SavePlayerData());
@@ -78,7 +79,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // Load the helper's player if the cached player is another one. He may have helped a party that entered this dungeon later.
+                // Load the helper's player if the cached player is another one. That player may have helped a party that entered this dungeon later.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

@@ -79,6 +79,7 @@ sealed class Slot
         if (setter != null) setter.Invoke(row, IsArray ? [index, value] : [value]);
         else if (ownField!.GetValue(row) is not Array array) ownField.SetValue(row, value);
         else if (index >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
+        // In an array with two dimensions, the index counts all places row by row.
         else if (array.Rank == 2) array.SetValue(value, index / array.GetLength(1), index % array.GetLength(1));
         else array.SetValue(value, index);
     }

@@ -22,7 +22,7 @@ sealed class TableLoader(MasterTables tables)
     {
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
-        // Each row has a code, which is a name, and a numeric key. Files can set the key in the column "key". Otherwise, the table calculates it.
+        // Collect the numeric keys that the files set for some rows, by the codes (names) of the rows. The table calculates all other keys.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         // The program itself creates some rows, which are in no file.
         foreach (string code in source.CodesWithoutFile) table.Add(code, CalculatedKey);

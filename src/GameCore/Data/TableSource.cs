@@ -18,7 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The keys of another table. Each row gets the key of the row with the same code there. Null if this table has its own keys.</summary>
+    /// <summary>The enumeration of another table's keys. Each row gets the key that its code has there. Null if this table has keys of its own.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>

@@ -62,6 +62,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         get
         {
             if (State != ResultCode.NoError || !CanAwakenTo(terrain)) return new();
+            // The prices in the table are multiplied by the rarity of the item.
             var step = steps[NewLevel - 1];
             return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
@@ -79,7 +80,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns the level of an item's awakening; 0 if it has not awakened. The preview of a first awakening has no skill yet, but level 1.</summary>
+    /// <summary>Returns the level of an item's awakening; 0 if it has not awakened. The preview of a first awakening has no skill, but level 1.</summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;

@@ -122,7 +122,8 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         auloCallbackReader.ClearWith(resultData);
         int number = auloCallbackReader.ReadInt32();
         if (reporterDictionary.TryGetValue(number, out var reporter) && !reporter.IsPersistent) reporterDictionary.Remove(number);
-        if (parameterDictionary.Remove(number, out var parameter)) parameter.Dispose();
+        // The audio server has answered, so it no longer reads the memory of the command.
+        if (parameterDictionary.Remove(number, out var command)) command.Dispose();
         reporter?.Call(auloCallbackReader);
     }
 }
