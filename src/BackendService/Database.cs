@@ -48,7 +48,7 @@ sealed class Database : IDisposable
         {
             Dispose();
             if (error is DatabaseException) throw;
-            // Damaged data can cause any exception, for example if a column contains text instead of a number.
+            // Report damage after any other exception. For example, a damaged column can contain text instead of a number.
             throw new DatabaseException(error is SqliteException sqliteError ? ProblemOf(sqliteError, file) : DatabaseProblem.Damaged, error);
         }
     }
@@ -83,7 +83,7 @@ sealed class Database : IDisposable
     static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
     {
         Failed or Corrupt => DatabaseProblem.Damaged,
-        // SQLite takes the file for write-protected, but the file can be written. So the header of the file is damaged.
+        // Report damage if SQLite takes the file for write-protected although it is not. The header of the file is then damaged.
         ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
         DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
         NotADatabase => DatabaseProblem.Foreign,
@@ -201,7 +201,7 @@ sealed class Database : IDisposable
         {
             // Copy the file into a new folder. SQLite creates other files beside a database, which a write-protected folder does not allow.
             string copy = Path.Combine(folder.FullName, "copy.db");
-            // The file with the ending "-wal" is the journal, which contains the last changes.
+            // Copy the database file, and also the file with the ending "-wal". This is the journal, which contains the last changes.
             foreach (string ending in (string[])["", "-wal"])
                 if (File.Exists(file + ending)) new FileInfo(file + ending).CopyTo(copy + ending).IsReadOnly = false;
             using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
@@ -236,7 +236,7 @@ sealed class Database : IDisposable
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
         if (version == presentVersion && hasPresentSchema) return version;
-        // A newer game always raises the version and also changes the tables. If only one of the two differs, the file is damaged.
+        // Check whether a newer game has written the file. A newer game has a higher version and also other tables.
         bool isNewer = version > presentVersion && !hasPresentSchema;
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
@@ -267,7 +267,7 @@ sealed class Database : IDisposable
         return true;
     });
 
-    /// <summary>Returns the IDs of the players whose rows in a table are damaged or lost, or 0 for rows without an owner.</summary>
+    /// <summary>Returns the IDs of the players whose rows in a table are damaged or lost. The list contains 0 if the owner of a row is unknown.</summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table));
@@ -309,7 +309,7 @@ sealed class Database : IDisposable
 
     static string ChecksumIndexOf(string table) => $"{table}_seal";
 
-    /// <summary>Adds an index with the checksums of all rows to each table. With it, SQLite's own check finds damaged rows.</summary>
+    /// <summary>Adds an index with the checksums of all rows to each table. SQLite's own check can then also find damaged rows.</summary>
     void AddChecksums()
     {
         foreach (string table in TablesWithChecksums)

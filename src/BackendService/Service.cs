@@ -190,7 +190,7 @@ sealed class Service : IDisposable
         return new(Reply.Good, reply.ToJsonString());
     }
 
-    /// <summary>Returns the argument for each parameter of a request. Refuses the request if one does not fit.</summary>
+    /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument has the wrong type.</summary>
     static object?[] ReadArguments(MethodInfo method, string arguments)
     {
         try

@@ -43,7 +43,7 @@ sealed class Starts(Database data)
     {
         try
         {
-            // Either change both the dates and the list of starts, or nothing.
+            // Correct the dates and add this start in one transaction. If one of the two fails, nothing changes.
             if (clock == ClockState.WasAheadBefore) data.InTransaction(CorrectDatesAndAddStart);
             else AddStart(now, mayClockBeWrong: clock == ClockState.Behind);
             return true;

@@ -13,7 +13,7 @@ public sealed partial class UiaData
     /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Asks for the birthday without the lock for server calls, which must not wait for the player's answer.</summary>
+    /// <summary>Asks for the birthday. Does not hold the lock for server calls, because other calls must not wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -44,7 +44,7 @@ public sealed partial class UiaData
 
     async Routine<bool> _IsBirthdayKnown()
     {
-        // The server only knows the player's age if he has already entered a birthday.
+        // Ask for the player's age group. The server only knows it if the player has already entered a birthday.
         await _WithRetry(_GetAageZone);
         return Player.AgeZone.IsRegistered;
     }

@@ -21,7 +21,7 @@ public sealed partial class UiaData
     /// <summary>Whether the game returned to the title while calls to the server were running. The data may then contain unpaid purchases.</summary>
     bool wereCallsInterrupted;
 
-    /// <summary>Replaces the player's data by that on the server. If that is damaged, nothing changes and the promise is rejected.</summary>
+    /// <summary>Loads the player's data from the server. If the server's data is damaged, nothing changes and the promise is rejected.</summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
     /// <summary>Saves all changes. Must be called after each important change. One save can serve several waiting callers.</summary>
@@ -86,7 +86,7 @@ public sealed partial class UiaData
     /// <returns>The server's reply; an empty one if nothing was sent.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty = false)
     {
-        // The request cannot report received presents. Without this save, the player could receive them twice.
+        // Report received presents first, which the request itself cannot do. Otherwise, the player could receive them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await SaveChanges(send, allowEmpty);
     }
@@ -97,7 +97,7 @@ public sealed partial class UiaData
         int lastIncludedSave = lastRequestedSave;
         var (coreSections, recordSections) = await ReadChangedSections();
         var sections = Join(coreSections, recordSections);
-        // The request needs at least one section, even if none has changed.
+        // Add an unchanged section if there is no changed one, because the request needs at least one section.
         if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
         var reply = sections.Count > 0 ? await send(sections) : new SkJsonNode();
         bool wasRefused = SkUtil.HasErrorDetail(reply);
@@ -115,7 +115,7 @@ public sealed partial class UiaData
     /// <summary>Returns the sections that have changed since the last save. If they cannot be read, returns to the title.</summary>
     async Routine<(Dictionary<string, string> OfGameCore, Dictionary<string, JsonNode> OfRecord)> ReadChangedSections()
     {
-        // The game core has some of the player's data, and the client has the rest.
+        // Read the sections of the game core, and those of the client. Each of the two has a part of the player's data.
         try { return (await NaData.Instance.ReadGameDataJSONStringEx(), Player.ToKeyValueDict()); }
         catch (Exception problem) when (problem is not OperationCanceledException)
         {
@@ -124,7 +124,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Saves all remaining changes when the program ends. Need not wait, because the server finishes the save.</summary>
+    /// <summary>Saves all remaining changes when the program ends. Does not wait for the reply, because the server finishes the save.</summary>
     void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;

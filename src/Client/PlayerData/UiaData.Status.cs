@@ -64,7 +64,7 @@ public sealed partial class UiaData
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
 
-        // While the server has new files, its reply to any request starts the update. So a small request is enough.
+        // Sends a small request. While the server has new files, each of its replies starts the update.
         async Routine StartUpdate() => await sk.GetBrennikUser();
     }
 

@@ -30,7 +30,7 @@ public abstract class Component
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 
-    /// <summary>Called before the first frame hook.</summary>
+    /// <summary>Called once, before the first hook that runs in each frame, such as Update.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 

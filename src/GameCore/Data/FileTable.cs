@@ -31,7 +31,7 @@ sealed class FileTable
         AddItems(tables);
         AddUnidentifiedItems();
         AddTitles(tables);
-        // Each family of monsters has a bundle of motions, which it can share with other families.
+        // Collect the bundles with the motions of monsters. Several families of monsters can share a bundle.
         var motionsOfMonsters = monsterFamilies.Values.Select(family => family.Movements).Distinct();
         Movements = [PeopleMotions, SkillMotions, SignMotions, .. motionsOfMonsters];
         Creatures = MapCreaturesToLooks(tables);

@@ -83,7 +83,7 @@ sealed partial class MasterTables
     void NumberMonsters()
     {
         ushort number = 0;
-        // Only characters have a class. Beings that give no experience are not in the picture book.
+        // Leave out characters, which are the only beings with a class, and beings that give no experience.
         foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
         {
             number++;

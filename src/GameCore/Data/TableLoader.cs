@@ -42,7 +42,7 @@ sealed class TableLoader(MasterTables tables)
     string KeyTextFor(TableSource source, string code, ILookup<string, string> keysInFiles)
     {
         if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(CalculatedKey);
-        // This row has the same key as the row with the same code in another table.
+        // Take the key of the row with the same code in another table.
         uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
         return $"{key}";
     }

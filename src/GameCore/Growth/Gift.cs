@@ -41,7 +41,7 @@ static class Gift
         return isOnlyForTraining ? Strength.MaxLevel(species.Rarity) : 1;
     }
 
-    /// <summary>Returns the type of a reward in master tables, and the key of the item, character, recipe or title, or else 0.</summary>
+    /// <summary>Returns the type and the key with which master tables refer to a reward. The key is 0 for rewards without a table, such as jewels.</summary>
     public static (dg.reward.RewardType Type, uint Key) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);

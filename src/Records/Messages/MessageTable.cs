@@ -21,7 +21,7 @@ public sealed record Exchange(Reply Reply)
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
-    /// <summary>Which of the message's four numbers is the length of its array, from 0 to 3; null if the message has no array.</summary>
+    /// <summary>The index (0 to 3) of the message's number that contains the length of its array; null if the message has no array.</summary>
     public int? LengthAt { get; init; }
 
     /// <summary>Returns whether the object that the sender provides has the type that the message needs.</summary>

@@ -95,7 +95,7 @@ public abstract class Form
     });
 }
 
-/// <summary>Writes a value to the stream, or reads it from there. That depends on how the stream was opened.</summary>
+/// <summary>Writes the value if the stream was opened for writing. Otherwise, reads the value from the stream.</summary>
 public delegate void Pass<T>(CommandStream stream, ref T value);
 
 public sealed class Form<T>(Pass<T> pass) : Form

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. A zombie loses life instead.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>The negative worth of healing that would kill a zombie, so that no companion heals a friendly one to death.</summary>
+    /// <summary>The negative worth of healing that would kill a zombie. It keeps companions from killing friendly zombies by healing them.</summary>
     const int LossByDeath = 1000;
     /// <summary>The worth of healing, to which the healed points of life are added. Beings choose the action that is worth most to them.</summary>
     const int WorthOfHelp = 120;

@@ -27,7 +27,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - VariationPercent, 100 + VariationPercent) / 100;
-        // EdgeOver returns the difference of both values in percent of their sum.
+        // Compare the luck of both beings. EdgeOver returns the difference in percent of the sum.
         int moreLuck = Math.Max(0, by.EdgeOver(target, Stat.Luck));
         bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * moreLuck / 100);
         if (isCritical) amount = amount * CriticalPercent / 100;

@@ -75,7 +75,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     protected override void AddInitializeJob(SerializeJob chain)
     {
         string temporaryPath = FindTemporaryPath();
-        // Each job is skipped if an earlier one has failed.
+        // Add the jobs that start the audio server. Each job is skipped if an earlier job has failed.
         AddCommand(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
         AddCommand(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
         AddCommand(chain, "StartEngine", AuloFunction.StartEngine);

@@ -55,7 +55,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that must be disposed after the answer.</summary>
     public static int PushTask(IAuloParameter parameter)
     {
-        // The first access creates the manager, which registers the audio server.
+        // Create the manager if it does not exist yet. It registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.Job;
         lock (job.Lock) return WriteCommand(job, parameter);
@@ -64,7 +64,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at once, before all commands that wait for the end of the frame.</summary>
     public static void ImmediateTask(IAuloParameter parameter)
     {
-        // The first access creates the manager, which registers the audio server.
+        // Create the manager if it does not exist yet. It registers the audio server.
         _ = Instance;
         // A job is a buffer that collects commands. The commands in this one do not wait for the end of the frame.
         var immediateCommands = PluginBundler.Instance.ImmidiateJob;
@@ -111,7 +111,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         }
         catch
         {
-            // A command is usually disposed when its answer arrives. This one is not sent, so it gets no answer.
+            // Dispose the command now, because it was not sent. Other commands are disposed when their answer arrives.
             command.Dispose();
             throw;
         }

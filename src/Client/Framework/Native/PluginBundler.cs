@@ -9,7 +9,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
 
-    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at its end.</summary>
+    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at the end of the frame.</summary>
     public Job Job { get; } = new();
 
     /// <summary>A task for a plug-in that is sent immediately, without waiting for the end of the frame.</summary>
@@ -18,7 +18,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     public int PrepareDestroyPriority => 100;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>Sets the callback for the answers of a plug-in. It must not keep the bytes, because they are reused.</summary>
+    /// <summary>Sets the callback for the answers of a plug-in. The callback must not keep the bytes, because they are reused.</summary>
     public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
 
     public static void PushTask(nint pluginMain, byte[] pluginArgData)

@@ -59,7 +59,7 @@ public sealed partial class UiaData
         }
         finally { unlock(); }
         await GroundMain.SetFrameAndWait(screenPath);
-        // A screen that opens fades in by itself. Fade in here too, in case the link has opened no screen.
+        // Fade in, because the link may have opened no screen. A screen that opens fades in by itself.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class UiaPlayer
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
-        /// <summary>The dungeon under which the map shows the request: the original if the party was in a copy for the story.</summary>
+        /// <summary>The dungeon where the map shows the request. If the party was in a copy of a dungeon for the prologue, this is the original.</summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
