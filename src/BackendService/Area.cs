@@ -16,7 +16,7 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>A time that is surely in the past, in Unix seconds, even if the clock is ahead now. Data that expired before it can be deleted.</summary>
+    /// <summary>A time in Unix seconds that is surely in the past, even if the clock is ahead. Only data that expired earlier is deleted.</summary>
     protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>

@@ -46,7 +46,7 @@ sealed class AssetList(string folder, string updateFolder = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (updateFolder == "") return (folder, ownList);
-        // If the list in updateFolder cannot be read, return our own list without a revision. The game then keeps the files that it has.
+        // If the list of the update cannot be read, return no revision. The game then keeps the files that it has.
         if (Read(updateFolder) is not { } updateList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         bool isOwnListNewer = NewestDateOf(updateList) < NewestDateOf(ownList);
         return isOwnListNewer ? (folder, ownList) : (updateFolder, updateList);

@@ -68,7 +68,7 @@ sealed class Database : IDisposable
         MergeJournal();
         bool isNewFile = oldVersion <= 0;
         if (isNewFile || tally == null) return;
-        // Compare two counts of all changes. If the database has counted fewer than the separate file of the tally, it has lost some.
+        // Compare the count of changes in the database with the count in the file of the tally. If it is lower, changes were lost.
         long changesInDatabase = Find<long>("SELECT count FROM tally");
         if (tally.DetectsLoss(changesInDatabase)) throw new DatabaseException(DatabaseProblem.Damaged);
     }
@@ -76,7 +76,7 @@ sealed class Database : IDisposable
     void AddChecksumFunctions()
     {
         connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-        // Add the same function under a second name. SQLite takes results of "sum_of_row" from an index, but calculates results of this one anew.
+        // Add the function under a second name. SQLite takes results of the first name from an index, but calculates these anew.
         connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 
@@ -199,7 +199,7 @@ sealed class Database : IDisposable
         var folder = Directory.CreateTempSubdirectory("quorlane");
         try
         {
-            // Copy the file into a new folder. SQLite creates other files beside a database, which a write-protected folder does not allow.
+            // Copy the file into a new folder, because SQLite must create other files beside it.
             string copy = Path.Combine(folder.FullName, "copy.db");
             // Copy the database file, and also the file with the ending "-wal". This is the journal, which contains the last changes.
             foreach (string ending in (string[])["", "-wal"])
@@ -288,7 +288,7 @@ sealed class Database : IDisposable
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
         const string UnknownOwner = "0";
-        // Check whether the owner is a part of the primary key. The index of checksums still has the key of a lost row, but no other columns.
+        // Check whether the primary key contains the owner. Only this key is still known of a lost row, from the index of checksums.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string owner = isOwnerInKey ? ownerColumn : UnknownOwner;
         // This SQL expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.

@@ -71,7 +71,7 @@ public static class Requests
 
     /// <summary>Restores the data of this device's player from a backup copy of the database.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False after an error, or if the backup copy has the same data of this player, or none.</returns>
+    /// <returns>Whether the data was restored. False after an error, and if the backup copy has the same data or none.</returns>
     public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);

@@ -9,7 +9,7 @@ namespace Quorlane.BackendService;
 /// <summary>Answers requests. Each public method of an <see cref="Area"/> is a request, and runs in a transaction of its own.</summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device name of the first user profile. Each profile counts as a device of its own. Others have names such as "here/second".</summary>
+    /// <summary>The device name of the first user profile. Each profile counts as a device. Others are called "here/second" and so on.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -68,7 +68,7 @@ sealed class Service : IDisposable
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
         if (wouldGoBack) return newCorrection;
-        // If the clock was set forward again, the old correction is too large. The game's time would jump further ahead than the clock is behind.
+        // Check whether the clock was set forward again. The game's time would then jump further ahead than the clock is behind.
         var jumpAhead = timeWithOldCorrection - lastGameTime;
         var timeClockIsBehind = newCorrection;
         bool isOldCorrectionTooLarge = jumpAhead > timeClockIsBehind;
@@ -102,7 +102,7 @@ sealed class Service : IDisposable
             TestHook?.Invoke("after");
             return reply.Value;
         }
-        // Return the reply in spite of an error, because the changes are already saved. After an error, the game would repeat the request.
+        // Ignore an error after the changes were saved. Otherwise, the game would repeat the request.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (Exception error) { return ReplyTo(error, operation); }
@@ -141,7 +141,7 @@ sealed class Service : IDisposable
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False after an error, or if the backup copy has the same data of this player, or none.</returns>
+    /// <returns>Whether the data was restored. False after an error, and if the backup copy has the same data or none.</returns>
     public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
@@ -160,7 +160,7 @@ sealed class Service : IDisposable
     /// <param name="device">The device of the current user profile. Its player is not copied, and so keeps the newer data.</param>
     void KeepOldDataOfOtherProfiles(string newBackupFile, string oldBackupFile, string device)
     {
-        // Each user profile of this machine has a device name: "here", "here/second" and so on. In the SQL, ?1 is "here" and ?2 the current device.
+        // User profiles have the device names "here", "here/second" and so on. In the SQL, ?1 is "here" and ?2 the current device.
         const string IsOtherProfile = "(name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsOtherProfile} AND has_moved = 0", row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;

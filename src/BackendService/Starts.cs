@@ -58,7 +58,7 @@ sealed class Starts(Database data)
     }
 
     /// <summary>Adds the time of this start of the game to the saved starts.</summary>
-    /// <param name="mayClockBeWrong">Whether the clock may be wrong now. All older starts then stay saved, to check the clock again next time.</param>
+    /// <param name="mayClockBeWrong">Whether the clock may be wrong now. Older starts then stay saved, to check it again next time.</param>
     int AddStart(DateTime now, bool mayClockBeWrong)
     {
         // Delete all saved starts except the latest one before now. Starts in the future were saved while the clock was ahead.

@@ -49,7 +49,8 @@ public sealed partial class UiaData
             return await LoadIfRestored(await SkData.RestoreFromBackup(), SAVE_UNREADABLE);
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
-        if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
+        bool hasOtherFormatVersion = Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN;
+        if (hasOtherFormatVersion) return SAVE_UNREADABLE;
         if (!Player.IsRegisterd) return await CreateMissingData();
         FinishLoading();
         return null;
@@ -119,7 +120,7 @@ public sealed partial class UiaData
             RemovePlayerFromSettings();
             return;
         }
-        // Remove the player's id from the settings before his data. Otherwise, if the game is closed now, its next start restores the data.
+        // Remove the player's id before his data. If the game were closed in between, its next start would restore the data.
         RemovePlayerFromSettings();
         string errorOfServerData = SkData.Opened.Result;
         bool isServerDataReadable = errorOfServerData == "";

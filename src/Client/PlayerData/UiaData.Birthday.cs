@@ -31,7 +31,7 @@ public sealed partial class UiaData
     {
         const int NotAskedAgain = 0;
         bool asksOnlyIfUnknown = isRegisteredCheck;
-        // Repeat until the player closes the dialog. Without asksOnlyIfUnknown, it opens again even after the server has accepted a date.
+        // Open the dialog again after each answer, until the player closes it.
         while (true)
         {
             if (asksOnlyIfUnknown && await _IsBirthdayKnown()) return NotAskedAgain;

@@ -57,7 +57,8 @@ public sealed partial class UiaData
     {
         var product = await _Retry(() => Catalogue._Find(SkConst.EPaymentLabel.DUNGEON_ENTER));
         if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
-        await Touchable(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
+        // Decide checks the purchase before and after the question, because the answer can take long.
+        await WithUnlockedScreen(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
             Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)))));
         await _RunOrBackToTitle(() =>
         {
@@ -66,7 +67,7 @@ public sealed partial class UiaData
         });
         SendLogReleaseDungeon(dungeonIndex, SkConst.VIRTUAL_CURRENCY_MAIN, product.Price);
         Sound.SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
-        await Touchable(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
+        await WithUnlockedScreen(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
 
         async Routine Check()
         {
@@ -76,7 +77,7 @@ public sealed partial class UiaData
                 await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), emptyMsgTag), "The player has too few jewels.");
         }
 
-        async Routine Touchable(Func<Routine> dialogs)
+        async Routine WithUnlockedScreen(Func<Routine> dialogs)
         {
             if (alreadyScreenLocked) ScreenLocker.Unlock();
             try { await dialogs(); }

@@ -17,11 +17,11 @@ public sealed partial class UiaData
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns how many seconds a defeated party must stay in hospital: less if it has waited for rescue in vain. Call this once per stay.</summary>
+    /// <summary>Returns how many seconds a defeated party must stay in hospital. Waiting for rescue in vain shortens one stay.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
-        // When a party gives up waiting for rescue, its request is deleted. Only the values whose names end in "Hospitalization" remain.
+        // A request is deleted when its party gives up waiting. Only the values whose names end in "Hospitalization" remain.
         var request = Player.RescueRequest;
         bool isRequestDeleted = request.IsNone;
         bool doValuesRemain = !request.IsNoneForHospitalization;
@@ -39,7 +39,7 @@ public sealed partial class UiaData
     /// <summary>Lets all characters whose time in hospital is over leave it.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
-        // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
+        // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         var recovered = GameData.Instance.GetLeaveHospitalXids();
         if (recovered.Count == 0) return;
@@ -49,7 +49,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player. Called with the number of characters that leave early, which is 1 here.</param>
+    /// <param name="pay">Takes the items from the player. The argument is the number of characters that leave early, here 1.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -64,7 +64,7 @@ public sealed partial class UiaData
     /// <summary>Lets characters leave hospital. If isItemConsume is false, only characters whose time in hospital is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
-        // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
+        // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
         int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];

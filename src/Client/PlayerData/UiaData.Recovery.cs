@@ -44,7 +44,7 @@ public sealed partial class UiaData
 
     async Routine _RefillWithItem(dg.item.Index itemIndex)
     {
-        // Send a small request, because each reply of the server corrects the game's clock. The current stamina depends on the time.
+        // Send any request, because each reply corrects the game's clock. The current stamina depends on the time.
         await _Retry(async () => await sk.GetBrennikUser());
         // Check again, because the player may have refilled the stamina in the meantime.
         if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
@@ -64,7 +64,7 @@ public sealed partial class UiaData
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
-    /// <summary>Waits for some frames. Returns true if the player has tapped the stamina in the header, and false if he has started a long press.</summary>
+    /// <summary>Returns true after a short tap on the stamina in the header, and false if the tap becomes a long press.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
         // Lock the screen, so that other taps are ignored. Despite the name of this method, no dialog opens here.

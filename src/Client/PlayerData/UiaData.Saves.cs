@@ -51,7 +51,7 @@ public sealed partial class UiaData
         Player.SetPlayer(player);
         ForgetStateOfOldData();
         GameData.Current?.InitializeParameter();
-        // Delete the request for rescue if no party is waiting any more (an index below 0). The file of the party's run may have been lost.
+        // Delete the request for rescue if no party is waiting any more (index below 0). The file of its run may have been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
         // Send these requests one after the other. If the server does not answer, the player then sees only one error.
         await _LoadVirtualCurrenty();

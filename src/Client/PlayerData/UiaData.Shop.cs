@@ -59,7 +59,7 @@ public sealed partial class UiaData
     public async Routine _SavePlayerDataAndPurchase(int productId, int quantity, int currencyId) =>
         await _SaveWith(sections => sk.PurchaseAndSave(productId, quantity, currencyId, sections));
 
-    /// <summary>Runs steps that change the player's data before he has paid. After an error, returns to the title and loads the saved data again.</summary>
+    /// <summary>Runs steps that change the player's data before he has paid. After an error, returns to the title and loads the old data.</summary>
     /// <param name="isHarmless">Returns true for errors after which the player can continue without a return to the title.</param>
     public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {

@@ -13,7 +13,7 @@ public sealed partial class UiaData
     // The server's values for the state of an account.
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
-    /// <summary>The value that SkData.Opened had when the player was identified. If it has changed, another data file was opened since then.</summary>
+    /// <summary>The value of SkData.Opened when the player was identified. Opened changes when another data file is opened.</summary>
     Task<string>? dataFileOfPlayer;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
@@ -50,7 +50,7 @@ public sealed partial class UiaData
         bool isInGame = isHub || GameData.Current?.dungeon != null;
         if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
-        // Send a small request, because each reply of the server corrects the game's clock. The player may have changed the time of the device.
+        // Send any request, because each reply corrects the game's clock. The player may have changed the time of the device.
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
         answered.Done(user =>
@@ -116,7 +116,8 @@ public sealed partial class UiaData
     async Routine _StopIfUnderMaintenance(SkJsonNode reply)
     {
         if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.Instance.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
-        if (!SkUtil.HasErrorDetail(reply)) return;
+        bool isUnderMaintenance = SkUtil.HasErrorDetail(reply);
+        if (!isUnderMaintenance) return;
         string notice = $"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}";
         await (IsBootstrap ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, notice) : _Dialog(notice));
         throw new OperationCanceledException("The server rests.");

@@ -124,7 +124,7 @@ public sealed partial class SceneObject
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();
-            // Stop if a hook has switched this object on or off again. That change has already updated the other components and the children.
+            // Stop if a hook has switched this object on or off again, because that change has already updated all the rest.
             if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)

@@ -22,7 +22,7 @@ sealed class TreeCopy
     {
         var copy = SceneObject.Template(source.Name);
         copies[source] = copy;
-        // Set the origin, which is always an object of a template. If the source is in a scene, it is itself a copy, so take over its origin.
+        // Set the origin, which is always an object of a template. A source in a scene is itself a copy, so take over its origin.
         copy.Origin = isSourceInScene ? source.Origin : source;
         copy.CopyTransformOf(source);
         foreach (var component in source.Components)

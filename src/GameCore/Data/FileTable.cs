@@ -16,7 +16,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>Finds the model, motion and picture files for the look of a being or thing. The client knows each look by the CRC-32 of its name.</summary>
+/// <summary>Finds the files for the look of a being or thing, such as its model. The client knows a look by the CRC-32 of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
@@ -107,7 +107,7 @@ sealed class FileTable
     void AddIconAndPicture(string code, string iconFile)
     {
         Add(look: code, iconFile, FileKind.ItemIcon);
-        // Find the file of the large picture. If the icon is the face of a character, this is a larger face; otherwise, it is the icon itself.
+        // Use a larger face for the large picture if the icon is the face of a character. Otherwise, use the icon itself.
         string pictureFile = iconFile.Replace("UI_Face_", "LEADER_THUMBNAIL_");
         Add(look: code, pictureFile, FileKind.ItemPicture);
     }

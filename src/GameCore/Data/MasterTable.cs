@@ -53,7 +53,7 @@ sealed class MasterTable(TableSource source)
     uint KeyFor(string rowCode, string keyText)
     {
         if (uint.TryParse(keyText, out uint numericKey)) return numericKey;
-        // An enumeration contains the keys of rows to which the program refers. Its members are usually named like the codes of the rows.
+        // If the program refers to this row, an enumeration contains its key, usually under the code of the row.
         string enumName = keyText == "" ? rowCode : keyText;
         if (FindEnumValue(KeyEnum, enumName) is { } keyInEnum) return keyInEnum;
         return CalculateKey(rowCode);

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The tables that the client reads row by row. Each column fills the field with the same name. Attributes declare exceptions.</summary>
+/// <summary>The tables that the client reads row by row. Each column fills the field with the same name, apart from a few exceptions.</summary>
 sealed partial class MasterTables
 {
     static readonly Lazy<MasterTables> shared = new(() => new());

@@ -82,7 +82,7 @@ sealed partial class RowWriter(MasterTables tables)
         {
             slot.Write(row, index, ConvertTo(slot.Type, value));
         }
-        // A number can be too large for the type of the field, or for the row's own setter. .NET wraps the exception of a setter in another one.
+        // The value can be too large for its type, or for a setter of the row. Reflection wraps the exception of a setter.
         catch (Exception mistake) when (mistake is OverflowException || mistake.InnerException is ArgumentOutOfRangeException)
         {
             throw new FormatException($"{word} is too large or too small for {slot.Name}");
@@ -113,7 +113,7 @@ sealed partial class RowWriter(MasterTables tables)
     /// <summary>Returns the number that the row stores for a name that players never see, such as that of a model or picture.</summary>
     uint NumberForInternalName(MasterTable table, Slot slot, string name)
     {
-        // The client finds models and similar files by the CRC-32 of their names. All other names are stored as texts, each with an id.
+        // Models and similar looks are known by the CRC-32 of their names. Other names are stored as texts, each with an id.
         return slot.IsLookName ? Crc32.Of(name) : tables.AddWord(table.Source.WordTable, name);
     }
 

@@ -33,7 +33,7 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>The enumerations whose names the cells can contain. For an enumeration of table keys, the cells can contain the codes of its rows.</summary>
+    /// <summary>The enumerations whose names the cells can contain. If an enumeration has the keys of a table, the rows' codes are allowed, too.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }

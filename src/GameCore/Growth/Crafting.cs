@@ -12,7 +12,7 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
     /// <summary>The new item. Null before the crafting, and for materials, of which the player only has a number.</summary>
     public IOwned? Made { get; private set; }
 
-    public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)
+    public override Price Price => new(Money: (int)recipe.vellinCount, Junk: (int)recipe.garbageCount)
     {
         Materials = [.. from material in recipe.materialIndex.Zip(recipe.materialCount)
                         where material.First != 0

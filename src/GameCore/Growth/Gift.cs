@@ -27,7 +27,9 @@ static class Gift
     public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (knownType, sort, table) = Array.Find(rewardKinds, kind => kind.Type == type);
-        if (knownType == 0) return null;
+        bool isTypeUnknown = knownType == 0;
+        if (isTypeUnknown) return null;
+        // Jewels and guild points have no table, and so no code.
         string? code = table == null ? "" : Tables.Find(table)!.CodeOf(data);
         if (code == null) return null;
         return new(sort, code, count, level >= 1 ? level : UsualLevelOf(sort, code));
@@ -41,7 +43,7 @@ static class Gift
         return isOnlyForTraining ? Strength.MaxLevel(species.Rarity) : 1;
     }
 
-    /// <summary>Returns the type and the key with which master tables refer to a reward. The key is 0 for rewards without a table, such as jewels.</summary>
+    /// <summary>Returns the type and key by which master tables refer to a reward. The key is 0 for rewards such as jewels.</summary>
     public static (dg.reward.RewardType Type, uint Key) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
@@ -58,7 +60,7 @@ static class Gift
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
-        // Ignore the places that this player has bought, and only apply the highest limit of the game. The characters may come from a paid lottery.
+        // Apply the highest limit of the game, instead of this player's own limit. The characters may come from a paid lottery.
         const int HighestLimit = Const.GameData.PartyWarehouseUsingMax;
         bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > HighestLimit;
         return areTooManyCharacters ? Lack.Characters : Lack.None;

@@ -80,7 +80,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns the level of an item's awakening; 0 if it has not awakened. The preview of a first awakening has no skill, but level 1.</summary>
+    /// <summary>Returns the level of an item's awakening; 0 before the first. A preview of the first awakening has level 1, but no skill yet.</summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
@@ -94,7 +94,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
     }
 
-    /// <summary>Returns an item's level in a terrain. An item that has awakened for another terrain gains no levels, not even in its home terrain.</summary>
+    /// <summary>Returns an item's level in a terrain. If the item has awakened for another terrain, it gains no levels here.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {
         if (terrain == null) return item.Level;

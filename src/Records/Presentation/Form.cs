@@ -60,7 +60,7 @@ public abstract class Form
         for (int i = 0; i < count; i++) item.Pass(s, ref v[i]);
     });
 
-    /// <summary>Returns the format of a record. If the stream contains another type of record, reading moves behind it and then throws an exception.</summary>
+    /// <summary>Returns the format of a record. If the stream contains another type of record, reading moves past it and throws an exception.</summary>
     public static Form<T> Record<T>() where T : class, IKorvo, new() => new((s, ref v) =>
     {
         if (s.IsWriting) Export(s, v);

@@ -40,7 +40,7 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>The worth of each restored skill point. Beings choose the action that is worth most, and so prefer a useful drink to a plain attack.</summary>
+    /// <summary>The worth of each restored skill point. Beings choose the action that is worth most, such as a drink or an attack.</summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
@@ -71,7 +71,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // Check whether the target is alive. The player may have given it an unidentified potion, which now revives a fallen member instead.
+            // Check whether the target is alive, as can happen with unidentified potions. A fallen member is then revived instead.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             // A being rises beside the one who revives it, or where it fell if the reviver has fallen, too.

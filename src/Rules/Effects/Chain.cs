@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // Use a skill for friends on all friends in its reach. Use other skills only on the other being, such as the attacker, if there is one.
+        // Use the skill on all targets in reach if it is for friends, or if there is no other being. Otherwise, only use it on that being.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }
@@ -55,7 +55,7 @@ static class Chain
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // This skill is for foes. If its reach is for friends, this is only the default value, because the tables set no reach for the skill.
+        // This skill is for foes. If its reach is for friends, the tables have set no reach, and this is only the default value.
         bool hasOwnReach = !skill.Reach.IsForFriends;
         const int NextCell = 1;
         int maxDistance = hasOwnReach ? skill.Reach.Distance : NextCell;

@@ -99,7 +99,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        // Foes is also the default aim. If the reach is for friends, the tables have set no aim, so the deed is meant for all beings in reach.
+        // If the reach is for friends, the tables have set no aim, and Foes is only the default. Then all beings in reach are meant.
         Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,

@@ -58,10 +58,13 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     /// <summary>Rates a wound, so that a being can choose its best attack. Only members prefer to defeat the target.</summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
-        if (by.IsMember && target.Traits.HasFlag(Traits.Safe)) return 1;
+        // Any attack is worth at least 1, because beings never choose a deed that is worth nothing.
+        const int LeastWorth = 1;
+        bool cannotBeWounded = target.Traits.HasFlag(Traits.Safe);
+        if (by.IsMember && cannotBeWounded) return LeastWorth;
         int worthOfDamage = Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
         bool isDefeatByMember = by.IsMember && wound >= target.Hp;
-        return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : 1);
+        return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : LeastWorth);
     }
 }
 
@@ -87,7 +90,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override void ApplyTo(Deed deed, Being target)
     {
         int amount = AmountFor(target) * deed.Strength / 100;
-        // Apply the target's weaknesses and resistances, except for the element Body. Hunger and poison have this element, and always wound fully.
+        // Apply the target's resistances, except to the element Body. This is the element of hunger and poison.
         if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Attacker, element: Element);
     }

@@ -83,7 +83,7 @@ public sealed partial class UiaData
         }
         await AskServer(async () =>
         {
-            // Send a small request, because each reply of the server corrects the game's clock. The exact time decides who may leave hospital.
+            // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
             await _Retry(async () => await sk.GetBrennikUser());
             LeaveHospital();
             await _Retry(() => _SavePlayerData());

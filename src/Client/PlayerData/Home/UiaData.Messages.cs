@@ -24,7 +24,7 @@ public sealed partial class UiaData
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // Remember the player's data, to restore it if the save fails. The server then sends the same messages again, and they must not count twice.
+        // Remember the player's data, to restore it if the save fails. The server then sends the same messages again.
         var restoreRecord = Player.Remember();
         try
         {

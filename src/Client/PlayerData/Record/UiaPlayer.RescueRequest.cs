@@ -46,7 +46,7 @@ public sealed partial class UiaPlayer
         /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
-        // Copies of State, ExpiredAt and DungeonIndex. They remain after the request is deleted, because the time in hospital depends on them.
+        // Copies of State, ExpiredAt and DungeonIndex, which remain after the request is deleted. The time in hospital depends on them.
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
         [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
         [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
@@ -61,7 +61,7 @@ public sealed partial class UiaPlayer
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
-        /// <summary>The dungeon where the map shows the request. If the party was in a copy of a dungeon for the prologue, this is the original.</summary>
+        /// <summary>The dungeon where the map shows the request. For dungeons of the prologue, this is the dungeon that they copy.</summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);

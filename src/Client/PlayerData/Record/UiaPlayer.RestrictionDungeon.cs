@@ -11,7 +11,7 @@ public sealed partial class UiaPlayer
     {
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
-        /// <summary>Returns how often the player entered a dungeon on the last day when he did so. Despite the name, this day may be before today.</summary>
+        /// <summary>Returns how often the player entered a dungeon on his last day there. Despite the name, this day may be before today.</summary>
         /// <param name="IsCreate">Whether to add an empty record if there is none.</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {

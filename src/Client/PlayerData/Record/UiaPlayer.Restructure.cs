@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
         /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // The support points that the player has earned, but not received yet. "Guest" is help by a lent character, "Rescue" a rescue of a party.
+        // Support points that were earned, but not received yet: "Guest" for lending a character, "Rescue" for rescuing a party.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
@@ -32,14 +32,18 @@ public sealed partial class UiaPlayer
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
         {
-            GuestPoint += cmd.IntVal1;
+            int points = cmd.IntVal1;
+            GuestPoint += points;
             GuestCount++;
-            if (cmd.IntVal2 != 0) BabelGuestCount[$"{cmd.IntVal2}"] = BabelGuestCount.GetValueOrDefault($"{cmd.IntVal2}") + 1;
+            // The message only contains the id of the dungeon if missions count this help.
+            int dungeon = cmd.IntVal2;
+            if (dungeon != 0) BabelGuestCount[$"{dungeon}"] = BabelGuestCount.GetValueOrDefault($"{dungeon}") + 1;
         }
 
         public void AddRescuePoint(SkMessageQueue.CCommandMessage cmd)
         {
-            RescuePoint += cmd.IntVal1;
+            int points = cmd.IntVal1;
+            RescuePoint += points;
             RescueCount++;
         }
 
