@@ -12,7 +12,7 @@ sealed class GameClock
     /// <summary>The current date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
-    /// <summary>Sets the time to a date from the client. Dates are rounded to half hours, so the current one changes nothing.</summary>
+    /// <summary>Sets the time to a date from the client. Does nothing if it is the same half hour, because dates are not more exact.</summary>
     public void Set(int date)
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);

@@ -97,12 +97,12 @@ public partial class Run
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
-        // Companions on their own, monsters and bystanders neither discover the floor nor use what lies on it.
+        // Only the leader and members whom the player controls discover the floor and use what lies on it.
         if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
         WakeMonsterHouse(being);
-        // The party came to rescue another one, and has found it.
+        // End the run if the party came to rescue another party, and has now found it.
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
         if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, ignoresItems);
     }
@@ -179,8 +179,10 @@ public partial class Run
     void HandleTaken(Being being, Item item)
     {
         RemoveItem(item);
-        bool isFind = !item.WasHeld && !item.IsGoods;
-        if (isFind) Tally.ItemsFound++;
+        // Goods belong to a shop, so they are no finds.
+        bool isNewFind = !item.WasHeld && !item.IsGoods;
+        if (isNewFind) Tally.ItemsFound++;
+        // An item that was sent home at once already has its own event, ItemSentHome.
         if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
         if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
         Shop?.WatchParty(this);

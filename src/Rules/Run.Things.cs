@@ -121,7 +121,11 @@ public partial class Run
     /// <summary>Called when a being outside the party has fallen. Gives experience to the party, and may drop an item.</summary>
     internal void RewardDefeat(Being fallen, Being? by)
     {
-        if (fallen.Species.Boss) OpenWayOut(fallen);
+        if (fallen.Species.Boss)
+        {
+            Tally.BossesDefeated++;
+            CreateWayOut(fallen);
+        }
         // Give no reward for a monster that has blown itself up. All other defeats count, whatever caused them.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
@@ -149,11 +153,11 @@ public partial class Run
     }
 
     /// <summary>Called when a boss has fallen. Creates the way out, unless the fall of an earlier boss has already created it.</summary>
-    void OpenWayOut(Being boss)
+    void CreateWayOut(Being boss)
     {
-        Tally.BossesDefeated++;
-        bool isOpenAlready = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
-        if (isOpenAlready) return;
+        // Portals do not count: they lead out of the dungeon before the party has cleared it.
+        bool hasWayOut = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
+        if (hasWayOut) return;
         // Prefer a cell that members can walk around.
         var openCell = Floor.FindNear(boss.At, cell => Floor.CanHoldItem(cell) && Floor.IsOpenAround(cell), StepsFromBoss);
         var place = openCell ?? Floor.FindNear(boss.At, Floor.CanHoldItem, Ground.MaxWidth)!.Value;
@@ -174,7 +178,9 @@ public partial class Run
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
-    /// <summary>Called when the player continues a saved run. Another party may have fallen or come home since.</summary>
+    /// <summary>Updates what a saved run knows about the player. Called when he continues it, because he may have finished other runs since.</summary>
+    /// <param name="isOtherWaiting">Whether another party of the player waits for rescue.</param>
+    /// <param name="wasCleared">Whether the player has ever cleared this dungeon.</param>
     /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {

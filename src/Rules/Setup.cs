@@ -93,9 +93,9 @@ public enum Ask : byte
 /// <param name="Number">The number that the question shows, such as a price, or how many rescues are left; -1 for no limit.</param>
 public sealed partial record Question(Ask Ask, int Who, Command Command, IReadOnlyList<int> Choices, int Number = 0)
 {
-    /// <summary>The answer yes to a question that can only be answered with yes or no.</summary>
+    /// <summary>The answer "yes" to a question that can only be answered with yes or no.</summary>
     public const int Yes = 1;
-    /// <summary>The answer no, which is possible for every question.</summary>
+    /// <summary>The answer "no" to a question that the run asks the player. It is always possible.</summary>
     public const int No = 0;
 
     public override string ToString() => $"{Ask} {Who} {string.Join(',', Choices)} {Number}";

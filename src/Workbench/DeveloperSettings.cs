@@ -37,7 +37,7 @@ public static class DeveloperSettings
         Scenes.CreateObjects = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
-    /// <summary>Handles and removes a developer's link to a main scene. The game itself only understands links to screens.</summary>
+    /// <summary>Opens the main scene that a developer's link names. Removes the link, because the game would not understand it.</summary>
     static void ApplyJumpLink()
     {
         // The link with which the program was started; empty if there was none.
@@ -50,7 +50,7 @@ public static class DeveloperSettings
         Bootstrap.SkipTitle = true;
     }
 
-    /// <summary>Reads the file and applies those of its settings that the game itself has. Returns all settings.</summary>
+    /// <summary>Reads the file, and applies the settings that the published game also has. Returns all settings.</summary>
     static IniFile ReadAndApply(string file)
     {
         var settings = new IniFile();

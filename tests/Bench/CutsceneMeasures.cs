@@ -24,7 +24,7 @@ static class CutsceneMeasures
         for (int i = 0; i < figures.Length; i++)
         {
             CREATE_MODEL.Write(EntryPoints.Core.Commands.Next(), First + i, Crc32.Of(figures[i]), "", "", ModelKind.Character, 1, 0);
-            MODEL__SET_POSITION.Write(EntryPoints.Core.Commands.Next(), First + i, Grid.Of(at with { X = at.X + i }));
+            MODEL__SET_POSITION.Write(EntryPoints.Core.Commands.Next(), First + i, Grid.PositionOf(at with { X = at.X + i }));
         }
         Show(10);
         return [.. figures.Select((_, i) => new CutsceneActor { symbol = i == 0 ? "PLAYER_01" : $"ENEMY_{i:00}", controlId = First + i, hits = [[100]] })];

@@ -133,8 +133,8 @@ sealed class Fingers(Game game, int seed)
             string what = being.Side == Side.Monsters ? "foes" : "friends";
             return (what, EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0));
         }
-        if (choice < 7 && things.Length > 0) return ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0));
-        return ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
+        if (choice < 7 && things.Length > 0) return ("things", Grid.PositionOf(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0));
+        return ("the ground", Grid.PositionOf(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
     }
 
     /// <summary>Taps a point. Returns the answer that the player sees; null if there is none.</summary>

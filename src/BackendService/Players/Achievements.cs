@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Requests that give the player jewels or draws for achievements. The key of an achievement counts only once.</summary>
+/// <summary>Requests that give the player jewels or lottery draws for achievements. The player gets the prize for each achievement only once.</summary>
 sealed class Achievements : Area
 {
     /// <summary>The last three digits of an achievement's key are the number of jewels.</summary>
@@ -35,15 +35,17 @@ sealed class Achievements : Area
     }
 
     /// <summary>Gives the player draws from a lottery for some achievements, and jewels for all others.</summary>
-    void GivePrize(int player, string key, bool asReceived)
+    /// <param name="receivesAtOnce">Whether jewels are added to the balance at once, instead of staying in the present box.</param>
+    void GivePrize(int player, string achievement, bool receivesAtOnce)
     {
-        if (lotteriesByAchievement.Value.TryGetValue(key, out var lottery))
+        if (lotteriesByAchievement.Value.TryGetValue(achievement, out var lottery))
         {
-            GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
+            // This achievement gives draws from a lottery instead of jewels. VcType is the currency with which the player pays for the draws.
+            GiveDraws(player, achievement, currency: lottery.VcType, count: lottery.VcDefaultAmount);
             return;
         }
-        long present = PutJewelsInPresentBox(player, key);
-        if (asReceived) ReceivePresents(player, [present]);
+        long present = PutJewelsInPresentBox(player, achievement);
+        if (receivesAtOnce) ReceivePresents(player, [present]);
     }
 
     /// <summary>Gives the player the draws of an event. Draws that are left from an earlier event are deleted.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Restores the data of single players from a backup copy, which must be open under the name "good".</summary>
+/// <summary>Restores the data of single players from a backup. The database of the backup must be attached to the open one as "good".</summary>
 static class Belongings
 {
     public static IReadOnlyList<string> Tables { get; } =

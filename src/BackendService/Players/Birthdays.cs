@@ -20,11 +20,13 @@ sealed class Birthdays : Area
     public object GetAgeZone()
     {
         if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } monthOfBirth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
-        // The day of birth is unknown. If the player was born in this month, assume that the birthday is still to come.
+        // The day of birth is unknown, so calculate the age at the end of last month. A birthday in this month does not count yet.
         int lastMonth = Today.Year * 12 + Today.Month - 1;
-        int age = Math.Max(0, (lastMonth - monthOfBirth) / 12);
-        int index = Array.FindIndex(zones, zone => age >= zone.From);
-        int oldestInZone = index == 0 ? Oldest : zones[index - 1].From - 1;
-        return new { age_ge = zones[index].From, age_le = oldestInZone, zone_name = zones[index].Name };
+        int monthsOfAge = lastMonth - monthOfBirth;
+        int years = Math.Max(0, monthsOfAge / 12);
+        // Find the player's age group. The groups begin with the oldest, so the group before this one has the next higher ages.
+        int index = Array.FindIndex(zones, zone => years >= zone.From);
+        int highestAge = index == 0 ? Oldest : zones[index - 1].From - 1;
+        return new { age_ge = zones[index].From, age_le = highestAge, zone_name = zones[index].Name };
     }
 }

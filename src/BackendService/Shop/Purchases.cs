@@ -70,7 +70,7 @@ sealed class Purchases : Area
         Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
     }
 
-    /// <summary>Saves the prizes of the last free draw, for which the player has paid, as presents that were already received.</summary>
+    /// <summary>The player has paid to keep the result of his last free draw. Saves the characters as presents that he has already received.</summary>
     void KeepDraw(int player, Product product)
     {
         string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
@@ -114,7 +114,8 @@ sealed class Purchases : Area
     {
         id = product.Id, name = product.Name, price = product.Price, description = product.Description, label = (int)product.Label, group_key = product.Group,
         item_set_name_for_api = product.Lots?.Drums.Select(drum => drum.Name).ToArray() ?? [], buy_limit = product.BuyLimit,
-        bought_quantity = CountBought(player, product.Id), opened_at = SecondsOf(product.SaleAt(Today).Opens), closed_at = SecondsOf(product.SaleAt(Today).Closes),
+        bought_quantity = CountBought(player, product.Id),
+        opened_at = SecondsOf(product.SaleAt(Today).Opens), closed_at = SecondsOf(product.SaleAt(Today).Closes),
     };
 
     int CountBought(int player, int product) => Data.Find<int>("SELECT quantity FROM purchases WHERE player = ?1 AND product = ?2", player, product);

@@ -10,7 +10,7 @@ static class Commands
     /// <summary>Refuses a message if its number ("int_val1") is missing, negative or too high.</summary>
     public static void Check(JsonObject command)
     {
-        // The first two kinds of messages give points to their receiver, so their number is limited.
+        // Limit the number in the first two kinds of messages, because the receiver gets this number of points.
         int highestValue = (string?)command["kind"] switch
         {
             IM_KIND_GUEST_WORKER_POINT => Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT),

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests about calls for help and guild missions, which other players change by messages.</summary>
+/// <summary>Answers requests about calls for help and guild missions. Players change both by sending messages to them.</summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
 
-    /// <summary>How many seconds an expired resource is kept, so that the rescued player can still thank the rescuer.</summary>
+    /// <summary>Seconds until an expired call for help is deleted. Until then, the rescued player can still thank the rescuer.</summary>
     const int SecondsKeptAfterExpiry = 7 * 24 * 60 * 60;
 
     const string SelectUnexpired = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
@@ -54,12 +54,12 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>Returns the new value of a call for help after a message, or refuses the message.</summary>
-    string AnswerCall(int resource, int player, string value, string message)
+    /// <summary>Returns the new state of a call for help, open or answered, after a player's message. Refuses a message that comes too late.</summary>
+    string AnswerCall(int resource, int player, string state, string message)
     {
-        bool isOpen = value == OpenCall;
+        bool isOpen = state == OpenCall;
         if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Refusal("CANNOT_START_RESCUING");
-        if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return value;
+        if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return state;
         bool canRescue = isOpen && HasSetOut(Data, resource, player);
         return canRescue ? AnsweredCall : throw Refusal("CANNOT_SUCCEED_RESCUING");
     }
@@ -82,7 +82,7 @@ sealed class SharedResources : Area
         LIMIT 1
         """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
-    /// <summary>Subtracts the points that a member has earned from the value of a guild mission.</summary>
+    /// <summary>Counts a guild mission down by the points in a member's message. Returns the new count.</summary>
     static string SubtractEarnedPoints(string value, string message)
     {
         if (message.Split(',') is not [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count]) throw Refusal("CANNOT_SEND_COUNT");
@@ -106,7 +106,7 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(id)[0] };
     }
 
-    /// <summary>Keeps resources for a week after they expire, so that a rescued player can still thank the rescuer.</summary>
+    /// <summary>Deletes resources a week after they have expired. Until then, a rescued player can still thank the rescuer.</summary>
     void DeleteOldResources()
     {
         long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;

@@ -4,13 +4,13 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>What a simulated player does in guilds, also on days on which the game was closed.</summary>
-/// <param name="visitSession">Sends the simulated player's requests at the time of this visit.</param>
+/// <param name="visitSession">Sends requests as this simulated player, dated to the time when he plays.</param>
 /// <param name="diary">The simulated player's saved notes about guilds.</param>
 sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>How many days in a guild are simulated when a simulated player plays for the first time: today and the days before.</summary>
+    /// <summary>When a simulated player plays for the first time, this many days in his guild are simulated, including today.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
@@ -23,7 +23,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     const int AskChance = 60;
     /// <summary>The chance in percent, for each day, that a simulated player takes back an unanswered request to join a guild.</summary>
     const int TakeBackChance = 25;
-    /// <summary>The chance in percent that a simulated player asks the smallest guild, and not a random one.</summary>
+    /// <summary>The chance in percent that a simulated player asks to join the smallest guild instead of a random one.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
 
@@ -132,7 +132,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void SimulateDay(DateTime time)
     {
         var session = visitSession.At(time);
-        // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
+        // Add some ticks, because the random numbers depend on the time, and must differ from those of the visit itself.
         var dice = resident.RandomAt(time.AddTicks(3));
         var status = session.Ask("GetMyGuildStatus");
         switch ((Status)(int)status["status"]!)

@@ -84,7 +84,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
 
     /// <summary>Tells the service that the simulated player sets out. Returns false if the party is already safe.</summary>
     bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
-        // The request saves no data, but it renews the time when the simulated player last played.
+        // This kind of request also saves player data. There is nothing to save now, so "data" is empty.
         new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
@@ -117,7 +117,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the time of this visit. This time can be in the past.</summary>
+    /// <summary>Returns whether a call for help is open at the simulated time, which can be in the past.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

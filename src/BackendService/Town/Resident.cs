@@ -47,7 +47,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return (neededDays * FullSpeedLevel * FullSpeedLevel + square - 1) / square;
     }
 
-    /// <summary>Returns the days that count for progress. Low levels rise slowly, so that new players always find others like them.</summary>
+    /// <summary>
+    /// Converts days of play into days of progress. They count less for a simulated player who began with a low level.
+    /// So new players always find others of their own level.
+    /// </summary>
     int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 
     /// <summary>Returns the data of the simulated player that other players see.</summary>

@@ -29,7 +29,7 @@ sealed class Residents
             if (IsVisitDue) Visit();
             else HelpPlayers();
         }
-        // The service refuses all changes if the disk is full. The real player learns this from his own next request.
+        // Ignore refused requests of simulated players. If the disk is full, the real player is told at his own next request.
         catch (RefusedException) { }
         catch (Exception fault) { Trouble.Tell($"The simulation of another player failed: {fault}"); }
     }
@@ -38,7 +38,7 @@ sealed class Residents
     {
         var resident = waiting.Dequeue();
         var nextVisit = service.Now + resident.PauseAfter(service.Now);
-        try { nextVisit = Play(resident, service.Now); }
+        try { nextVisit = PlayIfDue(resident, service.Now); }
         finally { waiting.Enqueue(resident, nextVisit); }
     }
 
@@ -58,18 +58,20 @@ sealed class Residents
 
     /// <summary>Lets a simulated player play, if the next visit is due.</summary>
     /// <returns>The time of the next visit.</returns>
-    DateTime Play(Resident resident, DateTime now)
+    DateTime PlayIfDue(Resident resident, DateTime now)
     {
         var lastVisit = FindLastVisit(new Session(service, resident, now));
         // A simulated player who has never played has no planned visit, and plays now.
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // A real player may have waited for rescue while the game was closed, so still rescue him.
-        if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
+        // If the game was closed at the planned time, make up for the rescue: a real player may have waited for it.
+        bool wasVisitMissed = plannedVisit < visitTime;
+        if (wasVisitMissed) RescueAt(plannedVisit!.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();
-        return visitTime + resident.PauseAfter(visitTime);
+        var nextVisit = visitTime + resident.PauseAfter(visitTime);
+        return nextVisit;
     }
 
     /// <summary>Returns a time in the past for a visit, so that simulated players do not all play at the same moment.</summary>

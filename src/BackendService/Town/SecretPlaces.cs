@@ -14,6 +14,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
     const int FindChance = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
+    /// <summary>The keys of the items that are treasures in each area, by the code of the area.</summary>
     static readonly Lazy<ILookup<string, uint>> treasures = new(() =>
     {
         var areas = TableReader.ReadByCode<Entrance>("dungeon-places");
@@ -21,7 +22,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Returns the secret places that the simulated player wants to find, each with one item from there.</summary>
+    /// <summary>Returns the secret places that the simulated player looks for, each with an item that he wants from there.</summary>
     public JsonObject ListWantedPlaces()
     {
         // The seed depends only on the simulated player, so the list never changes.

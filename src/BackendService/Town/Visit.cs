@@ -150,7 +150,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
-        // If this player has already sent a friend request himself, accept it, so that both are friends at once.
+        // "autoAcception" makes both players friends immediately if the other player has already sent a request himself.
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
@@ -159,7 +159,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // Only send the thanks, which give the lender some points.
+        // Thank the friend who lends the character. The message gives him some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,

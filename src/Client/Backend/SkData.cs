@@ -99,7 +99,7 @@ public sealed class SkData : SkIF
     /// <summary>Waits until all requests are saved, and closes the database.</summary>
     public static void Close() => close();
 
-    /// <summary>Called once per frame. Passes replies to the game, and lets simulated players act if there is a display.</summary>
+    /// <summary>Called once per frame. Passes replies to the game. Also lets simulated players act, unless the game runs without a display.</summary>
     public static void Update()
     {
         deliver(!Screen.HasDisplay);

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Backend;
 // Requests for the player's account, and for its transfer to another device.
 public abstract partial class SkIF
 {
-    /// <summary>Requests the player's status. Call this before steps that must not be interrupted by a return to the title.</summary>
+    /// <summary>Requests the player's status. If the game has to return to the title, it does so now, and not during the caller's next steps.</summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreErrorApplicationUnderMaintenance() =>

@@ -35,6 +35,6 @@ public abstract partial class SkIF
 
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
-    /// <summary>Settings for a message to another player. The request succeeds even if the message is not sent for this reason.</summary>
+    /// <summary>Settings for a message to another player. If the server refuses the message for the given reason, the request still succeeds.</summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

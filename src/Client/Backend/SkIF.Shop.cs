@@ -7,7 +7,7 @@ namespace Quorlane.Client.Backend;
 // Requests for currencies, goods and presents.
 public abstract partial class SkIF
 {
-    /// <summary>The settings for purchases. Temporary errors get another id, because a repeated request could take the price twice.</summary>
+    /// <summary>Settings for purchases. Renames temporary errors, so that the game does not repeat the request and the player never pays twice.</summary>
     static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
 
     public Promise<SkJsonNode> GetVirtualCurrency() => Ask(new { ids = SkConst.VIRTUAL_CURRENCY_IDS }, request: "GetRemainingForCurrencyIds");

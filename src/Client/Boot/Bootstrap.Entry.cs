@@ -9,13 +9,13 @@ namespace Quorlane.Client.Boot;
 // The last step: the player enters the school, or continues the dungeon run that was interrupted.
 public sealed partial class Bootstrap
 {
-    /// <summary>This setting is 1 if the account came from another device. Its runs stayed there and must end.</summary>
+    /// <summary>The setting is 1 if the account came from another device. The runs of the account are still on that device, and have to end.</summary>
     public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
 
     const float FadeSeconds = 0.5f;
 
-    // The playing states of the game core that mean an interrupted run. The end itself is not one of them.
-    const int FirstInterruptedState = 16, EndOfInterruptedStates = 48;
+    // If the playing state of the game core lies in this range, a run was interrupted.
+    const int FirstInterruptedState = 16, LastInterruptedState = 47;
 
     bool startClicked_, canRemindOfLinkage = true;
 
@@ -26,7 +26,7 @@ public sealed partial class Bootstrap
     public SceneObject ResumePanel { get; set; } = null!;
     public Label RevocationText { get; set; } = null!;
 
-    static bool HasInterruptedRun => GameData.ReadGlobalPlayingState() is >= FirstInterruptedState and < EndOfInterruptedStates;
+    static bool HasInterruptedRun => GameData.ReadGlobalPlayingState() is >= FirstInterruptedState and <= LastInterruptedState;
 
     static bool HasAccountFromOtherDevice => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
 
@@ -36,10 +36,11 @@ public sealed partial class Bootstrap
         KeyValueStore.Shared.Save();
     }
 
-    /// <summary>Called when the player chooses to begin at the school. An interrupted run ends with that, so the player must confirm it.</summary>
+    /// <summary>Called when the player chooses to begin at the school. This ends an interrupted run, so the player must confirm it.</summary>
     public void OnGameStartClick()
     {
         if (startClicked_) return;
+        // Despite its name, IsLinkagePopupRestricted returns whether it is time to remind the player.
         bool isReminderDue = UiaData.Instance.Player.IsLinkagePopupRestricted();
         UiaData.Instance.ResetPushNotification();
         if (isReminderDue && canRemindOfLinkage) Run(RemindOfLinkage());
@@ -48,12 +49,12 @@ public sealed partial class Bootstrap
 
     public void OnResumeStartClick() => Start(isResume: true);
 
-    /// <summary>Gives up all interrupted runs, if the player agrees, and enters the game. For players whose run cannot be continued.</summary>
+    /// <summary>Gives up all interrupted runs, if the player agrees, and enters the game. Meant for players who cannot continue their run.</summary>
     public void OnDeleteDungeonLocalStorageFile()
     {
         if (startClicked_) return;
         startClicked_ = true;
-        UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => EnterGame(true), _ => startClicked_ = false);
+        UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => EnterGame(isResume: true), _ => startClicked_ = false);
     }
 
     void ConfirmAndBeginAtSchool()
@@ -82,9 +83,10 @@ public sealed partial class Bootstrap
     async Routine ConfirmEndOfRun()
     {
         startClicked_ = true;
+        const int Yes = 0;
         int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG));
         startClicked_ = false;
-        if (answer == 0) Start(isResume: false);
+        if (answer == Yes) Start(isResume: false);
     }
 
     void Start(bool isResume)
@@ -117,6 +119,7 @@ public sealed partial class Bootstrap
     static void ResumeRun()
     {
         UiaData.Instance.GoHomeNextIfNewDay();
+        // Let the game core continue the interrupted run.
         var result = GameData.SetDungeonFlag_DISCON();
         if (result == Const.ResultCode.NoError) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
         else UiaData.Instance.ToBootstrap(Words.Of(GameData.ReasonOf(result)));
@@ -139,7 +142,8 @@ public sealed partial class Bootstrap
     static async Routine EndRunsOfOtherDevice()
     {
         var request = UiaData.Instance.Player.RescueRequest;
-        if (!request.IsNone) request.Cancel(true);
+        if (!request.IsNone) request.Cancel(resetHospitalization: true);
+        // Despite its name, this method ends the runs of all parties.
         GameData.ExitDungeon_SwitchMobileTerminal();
         await UiaData.Instance.SaveGameDataJSONtoServer();
         SaveDungeonResetFlag(false);

@@ -37,10 +37,10 @@ public sealed partial class Bootstrap
     /// <summary>Announces the music that plays during the first download.</summary>
     public SceneObject Musics { get; set; } = null!;
 
-    /// <summary>The guide Divu, who appears beside the announcement of the music when loading is finished.</summary>
+    /// <summary>The guide Divu, who stands beside the text about the music. Appears when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
 
-    /// <summary>The musical notes that rise beside the announcement of the music during loading.</summary>
+    /// <summary>The musical notes that rise beside the text about the music. Disappear when loading is finished.</summary>
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 

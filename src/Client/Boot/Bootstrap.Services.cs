@@ -38,14 +38,14 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Count how long the game waits for the server, without the time in which a dialog is open.
-        bool isDialogOpen = backKeyHandlers.Count > 0;
-        bool isWaiting = isConnecting && !isDialogOpen;
-        secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
+        // Each open dialog of the boot scene has a handler for the back key in this list.
+        bool isBootDialogOpen = backKeyHandlers.Count > 0;
+        bool isPlayerWaiting = isConnecting && !isBootDialogOpen;
+        secondsWaited = isPlayerWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;
-        // Ignore the back key while a CommonDialog is open, because this dialog handles the key itself.
-        bool isGameDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
-        if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
+        // A CommonDialog, which is a dialog of the running game, handles the back key itself.
+        bool isCommonDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
+        if (Input.BackPressed && !isCommonDialogOpen) AnswerBackKey();
     }
 
     /// <summary>Called when the player taps a link on a page. Links to screens of the game have no effect here.</summary>
@@ -67,6 +67,7 @@ public sealed partial class Bootstrap
             WebView.GoBack();
             return;
         }
+        // The TakenPanel says that another copy of the game is running. This panel and the ErrorPanel have a button to quit.
         bool showsQuitButton = TakenPanel.Active || ErrorPanel.Active;
         if (!isQuittingDisabled && !showsQuitButton) AskToQuit();
     }

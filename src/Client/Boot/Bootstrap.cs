@@ -118,7 +118,9 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     void OpenTitle()
     {
         Title.UpdatePlayerId();
+        // Show the badge with the number of unread answers from the support team.
         Title.SetInfomationBatch();
+        // Unlock the buttons of the title, which were locked while the game started.
         UnlockBootstrapButtonFlag();
         if (SkipTitle) OnTitleClosed();
         else Title.ShowTouchPrompt();

@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>Adds the player's progress to the table row of a dungeon. To get current values, read the table row again.</summary>
+/// <summary>Adds the player's progress to the table row of a dungeon. Each row object reads the progress only once.</summary>
 public static class DungeonProgress
 {
     const int Cleared = 1 << 7, MaxStars = 3;
@@ -43,6 +43,7 @@ public static class DungeonProgress
         {
             get
             {
+                // The array contains the stage of each floor, by its number. Element 0 is not used, and missing floors have the stage 0.
                 int floors = dungeon.StageMap.stage.Skip(1).TakeWhile(stage => stage != 0).Count();
                 return floors > 0 ? floors : -1;
             }
@@ -50,6 +51,7 @@ public static class DungeonProgress
 
         public bool PortalExistsOnFloor(int floor)
         {
+            // Each floor has one bit. The highest bit of a byte belongs to its first floor.
             int mask = 0x80 >> floor % 8;
             return (dungeon.TotalState.portalExist[floor / 8] & mask) != 0;
         }
@@ -59,17 +61,18 @@ public static class DungeonProgress
         public DungeonCondition DungeonCondition => dungeon.Difficulty > DIFFICULTY_MODE_NORMAL
             ? DungeonCondition.StatusFree : (DungeonCondition)dungeon.TotalState.condition;
 
-        /// <summary>Returns whether the dungeon is closed, waits for its first clear, or was cleared.</summary>
+        /// <summary>Returns whether the dungeon is closed, open but not cleared yet, or cleared.</summary>
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
             // The story decides when these dungeons open, and the game core saves whether they are open. So no rule is needed here.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
-            // StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)
             {
                 bool isCleared = other.IsCleared();
+                // StatusFree means that the dungeon is cleared, and StatusScenario that it is open, but not cleared yet.
                 if (other.Index == dungeon.Index) return isCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario;
+                // A dungeon stays closed until all dungeons before it are cleared.
                 if (!isCleared) return DungeonCondition.StatusClose;
             }
             throw new ArgumentException($"cannot find dungeon {dungeon.Index}");

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each bit of lc_data is a learnt node of the class's tree. 0 stands for the nodes that the player has learnt.
+// The skill trees of the classes. lc_data has a bit for each learnt node. Pass 0 to use the nodes that the player himself has learnt.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/>. The first name belongs to ViewEffect.Support.</summary>
@@ -88,6 +88,7 @@ public sealed partial class GameData
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
     {
         var nodes = GetClassLevelDataInfoList(classIndex);
+        // The second category of each class contains the recipes that the class can learn.
         var recipeCategory = (Category)GetClassDataInfo(classIndex).ClassAbilityCategory[1];
         var effectOfCategory = new Dictionary<Category, ViewEffect>();
         foreach (var node in nodes) effectOfCategory[CategoryOf(node)] = node.GetViewEffect();

@@ -25,7 +25,7 @@ public sealed partial class GameData
     public xd.ItemEnhanceLvCost.DataInfo ReadItemEnhanceLvCostDataInfo(xd.ItemEnhanceLvCost.Index index) =>
         Read<xd.ItemEnhanceLvCost.DataInfo>(MsgV8.ReadItemEnhanceLvCostDataInfo, callSite: 1222, (int)index);
 
-    // Raising the highest level that an item can reach, for which crystals are used up.
+    // These methods check and carry out the raising of the highest level that an item can reach. It uses up a crystal.
     public KorvoItemEnhanceMaxLevelResult CheckItemEnhanceMaxLevel(int xid, int crystal) =>
         Read<KorvoItemEnhanceMaxLevelResult>(MsgV8.CheckItemEnhanceMaxLevel, callSite: 11181, xid, crystal);
     public KorvoItemEnhanceMaxLevelResult ExecuteItemEnhanceMaxLevel(int xid, int crystal_xid) =>
@@ -47,7 +47,7 @@ public sealed partial class GameData
     public KorvoLevelupItemResult ExecuteLevelupItem(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.ExecuteLevelupItem, callSite: 3820, itemXid, addLevel);
 
-    // The items that can be improved in each way.
+    // Each of these methods returns the items that can be improved in one way, such as raising their level or awakening them.
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelEnhanceXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceLevelXIDList, callSite: 9292, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceMaxLevelXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceMaxLevelXIDList, callSite: 92892, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelAwakeXIDList(int flag) =>

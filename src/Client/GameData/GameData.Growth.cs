@@ -7,7 +7,7 @@ namespace Quorlane.Client;
 // Ways to improve characters. Methods whose names contain Check only calculate the price and the new values.
 public sealed partial class GameData
 {
-    // Fusion uses up other characters. GetCharacterStrengtheningReadSynthPartyResult returns the last result.
+    // A fusion uses up characters to make another one stronger. The first method only calculates it, and the third one returns the result.
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.CheckSynthParty, callSite: 169, synthPartyParameter);
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>

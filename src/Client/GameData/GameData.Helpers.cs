@@ -67,9 +67,10 @@ public sealed partial class GameData
     /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        bool looksLikePlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
-        var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, looksLikePlayer)).OfType<UiaOtherPlayer>();
-        return [.. guests.Where(guest => looksLikePlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
+        // This constant stands for no dungeon. It requests guests that pretend to belong to other players.
+        bool actsAsPlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
+        var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => ConvertGuestToPlayer(guest, actsAsPlayer)).OfType<UiaOtherPlayer>();
+        return [.. guests.Where(guest => actsAsPlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
     }
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int suitableLevel)
@@ -90,18 +91,22 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Converts a guest to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
-    /// <param name="looksLikePlayer">Whether the guest looks like a player's character. It can then help any number of times a day.</param>
-    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
+    /// <summary>Converts a guest of the game to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
+    /// <param name="actsAsPlayer">Whether the guest pretends to belong to another player. Such guests have no daily limit.</param>
+    static UiaOtherPlayer? ConvertGuestToPlayer(KorvoAdministerGuestResult guest, bool actsAsPlayer)
     {
         const int MinutesSinceLastPlay = 5;
         try
         {
-            // "Administer NPCs" can only help a few times a day.
             return new(new SkJsonNode(PlayerRowOf(guest)))
             {
-                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,
-                IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
+                IsNPC = true,
+                // Lists show when a player was last active, so invent a time for the guest.
+                UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay),
+                AdministerNPCPriority = guest.priority,
+                // An "administer NPC" is shown as a guest of the game, and can only help a few times a day.
+                IsAdministerNPC = !actsAsPlayer,
+                AdministerNPCCountDayLimit = actsAsPlayer ? 0 : guest.countDay,
             };
         }
         catch (Exception error) when (error is System.Text.Json.JsonException or InvalidOperationException)
@@ -116,11 +121,22 @@ public sealed partial class GameData
     {
         var publicData = new JsonObject
         {
-            ["name"] = Text(guest.messageId), ["profile_text"] = Text(guest.explaId), ["home_level"] = 1,
+            // Despite its name, messageId is the id of the text with the guest's name.
+            ["name"] = TextOf(guest.messageId),
+            ["profile_text"] = TextOf(guest.explaId),
+            ["home_level"] = 1,
+            // The guest's character is already stored as JSON.
             ["data"] = JsonNode.Parse(KorvoCharToString(guest.json)),
         };
-        return new() { ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData } };
+        return new()
+        {
+            ["player_id"] = guest.xid,
+            // The format demands a value, but it has no meaning for guests.
+            ["value"] = "",
+            ["is_friend"] = false,
+            ["player_data"] = new JsonObject { ["public_data"] = publicData },
+        };
 
-        static string Text(uint id) => new XString.ID((MESSAGE_MD_DATABASE_ADMINISTER_GUEST_STRING)id).GetString();
+        static string TextOf(uint id) => new XString.ID((MESSAGE_MD_DATABASE_ADMINISTER_GUEST_STRING)id).GetString();
     }
 }

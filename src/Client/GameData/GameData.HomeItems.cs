@@ -33,7 +33,7 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
-        // The game core replaces the index of each item by its state.
+        // Send the indexes of the materials. The game core answers in the same array: it replaces each index by a state.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 
@@ -64,12 +64,15 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>Returns two exchange rates of a material: its price for the next higher grade, and its yield of the next lower grade.</summary>
+    /// <summary>Returns how many pieces make one of the next higher grade, and how many of the next lower grade one piece gives.</summary>
+    /// <param name="exMetal">Not 0 for special metals, which have rates of their own.</param>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
         var value = Read<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, callSite: 1231263, (int)row);
-        return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
+        // Mode 1 means that the values are integers.
+        bool hasTwoIntegers = value is { mode: 1, count: 2 };
+        return hasTwoIntegers ? value.intValue[..2] : [0, 0];
     }
 
     /// <summary>Returns the decorations of the home screen that are in use now.</summary>
@@ -83,6 +86,7 @@ public sealed partial class GameData
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
         int hour = GetNow().Hour;
+        // Leave out unused entries, whose start hour is 0. Only the first scene can really begin at midnight.
         var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
         int currentScene = startHours.Count(startHour => startHour <= hour) - 1;
         // Before the first scene of the day begins, the last one of the previous day continues.

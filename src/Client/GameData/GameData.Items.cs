@@ -17,13 +17,16 @@ public sealed partial class GameData
         bool isChanged = false;
         foreach (var packedItem in bag)
         {
-            if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
+            // XId is the id of a single item. Index stands for its kind, as does the Id of an item in the warehouse.
+            bool isStillOwned = itemWarehosue_.GetItem(packedItem.XId) != null;
+            if (isStillOwned) continue;
             var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
             if (substitute == null) continue;
             packedItem.XId = substitute.XId;
             isChanged = true;
         }
         if (!isChanged) return bag;
+        // Save the changed bag in the game core and on the server.
         bag.UpdateBagSetToNative();
         UiaData.Current?.SaveGameDataJSONtoServer();
         return bag;

@@ -44,7 +44,7 @@ public sealed partial class GameData
     public bool IsNeedShowTapDisabled() => is_show_tapdisabled;
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
-    /// <summary>Hides the signs for held buttons before another screen opens, because the game core cannot hide them after that.</summary>
+    /// <summary>Hides the signs that appear while the player holds a button. The game core cannot do this once another screen is open.</summary>
     public void HideHoldSigns()
     {
         is_show_nomove = false;
@@ -53,7 +53,7 @@ public sealed partial class GameData
         is_show_tapdisabled = false;
     }
 
-    /// <summary>Returns how to show the zoom indicator: 0 to hide it, 1 to show it, 2 for a short time, -1 if this time has begun.</summary>
+    /// <summary>Returns how to change the zoom indicator: 0 hides it, 1 shows it, 2 shows it for a short time, and -1 changes nothing.</summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
 

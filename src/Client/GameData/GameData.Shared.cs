@@ -36,7 +36,7 @@ public sealed partial class GameData
     public bool TutorialNextHookFlag { get; set; }
     public string TutorialSetFrameLast { get; set; } = "";
 
-    /// <summary>The ids of the characters that the player has selected in a list, without those that can no longer be given away.</summary>
+    /// <summary>The ids of the characters that the player has selected, for example to sell them. Leaves out locked and busy ones.</summary>
     public List<int> CharcterMultiSelectList
     {
         get

@@ -20,7 +20,7 @@ public sealed partial class GameData
     /// <param name="resultLists">Filled with the results. Needs one element for each of the goods.</param>
     public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, callSite: 3200, resultLists);
 
-    /// <summary>Calculates the index of a table row from its name, even if there is no such row.</summary>
+    /// <summary>Returns the index for the name of a table row. It is a hash of the name, so the row need not exist.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();

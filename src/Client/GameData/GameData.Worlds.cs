@@ -98,6 +98,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns the recommended level of a dungeon, plus 1000 if it is a minimum; 0 for the level in its table row.</summary>
+    /// <summary>Returns 0 if the level in the dungeon's table row applies. Otherwise, returns 1000 plus the lowest suitable level.</summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

@@ -83,7 +83,7 @@ public sealed partial class Item
         ReadBaseParameterByXid((int)XId);
         OwnerXid = owner;
         EquipFlags = worn;
-        // Crystals keep the new count, because it contains their level. All other items get the old one back.
+        // Restore the count, which ReadBaseParameterByXid has replaced. The count of a crystal is its level, so keep the new one.
         if (!IsCrystal) Count = count;
     }
 
@@ -111,8 +111,8 @@ public sealed partial class Item
     }
 
     /// <summary>Fills this object with a title, so that lists can show titles like items.</summary>
-    /// <param name="no">The position of the title in sorted lists.</param>
-    public void ReadBaseParameterByXTitleIndex(uint index, int no)
+    /// <param name="positionInList">The position of the title in sorted lists.</param>
+    public void ReadBaseParameterByXTitleIndex(uint index, int positionInList)
     {
         info_ = new() { homeItemKind = TitleKind };
         // All titles have the same item index. Their unique ids tell them apart.
@@ -126,16 +126,19 @@ public sealed partial class Item
         Lock = false;
         OwnerXid = 0;
         Level = title.GetLevel();
+        // Lists of titles are sorted by one of these two values, depending on what the player has chosen.
         SortNameId = title.GetSortId();
-        SortId = no;
+        SortId = positionInList;
     }
 
     void ReadTextsOfTitle(xd.XTitle.DataInfo title)
     {
         Name = title.Name;
+        // The table with the names of the titles also contains all their other texts.
         string nameOnIcon = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         TextName = nameOnIcon;
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
+        // Even the file name of the picture is in this table. Words.Plain reads texts that players do not see.
         string pictureName = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         Thumbnail = pictureName;
     }

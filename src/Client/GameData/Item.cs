@@ -57,7 +57,7 @@ public sealed partial class Item
     /// <summary>The item's flags while a character wears it, bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
     public uint EquipFlags { get; set; }
     public bool Lock { get; set; }
-    /// <summary>Whether the terrain of the item is the same as that of the character that wears it.</summary>
+    /// <summary>Whether the item has the same terrain as the character that wears it.</summary>
     public bool IsBestMatchEquip { get; set; }
 
     public int Price { get; set; }
@@ -90,7 +90,7 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>Whether the game only counts the pieces of this item, as for materials. Also true for titles.</summary>
+    /// <summary>Whether the game only stores how many pieces the player has, without an id for each piece. True for materials and titles.</summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>

@@ -24,7 +24,7 @@ public sealed class ItemWarehouse : ItemPack
             AddCounted(item);
         }
         AddEquippedItems();
-        // Crystals keep their count, because it contains their level.
+        // Set the Count of each item to the number of items of its kind. The Count of a crystal is its level, so leave it as it is.
         foreach (var item in this)
             if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
     }

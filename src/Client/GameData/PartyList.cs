@@ -16,17 +16,19 @@ public class PartyList : List<PartyStatus>
         return copy;
     }
 
-    /// <summary>Reads all characters again, and marks those with the terrain of the dungeon.</summary>
+    /// <summary>Reads all characters again, and marks the characters that have the same terrain as the dungeon.</summary>
     /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
         for (int i = 0; i < Count; i++)
         {
+            // The unique id is -1 for an empty place, and for characters that the player does not own.
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
             else this[i] = new();
         }
+        // Mark the characters that have the same terrain as the dungeon.
         AllSetMatchDungeon(dungeonIndex);
     }
 

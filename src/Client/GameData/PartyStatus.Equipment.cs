@@ -42,7 +42,7 @@ public sealed partial class PartyStatus
             if (i == Ring) continue;
             // An awakened item has a terrain of its own: TerrainIndex. It can differ from the usual terrain of its kind.
             var terrain = ignoresAwakening ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
-            MarkIfSameTerrain(item, terrain);
+            MarkIfTerrainFitsCharacter(item, terrain);
         }
     }
 
@@ -55,12 +55,13 @@ public sealed partial class PartyStatus
             itemEquipXidArray_[i] = (int)items[i].xid;
             var item = new Item();
             itemEquipObjectArray_[i] = item;
-            if (items[i].index == 0) continue;
+            bool isSlotEmpty = items[i].index == 0;
+            if (isSlotEmpty) continue;
             item.ReadBaseParameter(items[i]);
-            // The item belongs to another player. With its real id, it could be taken for an item of this player that has the same id.
+            // Replace the real id of the other player's item, because one of this player's own items could have the same id.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
-            MarkIfSameTerrain(item, item.TerrainIndex);
+            MarkIfTerrainFitsCharacter(item, item.TerrainIndex);
         }
     }
 
@@ -68,7 +69,7 @@ public sealed partial class PartyStatus
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)
-            if (item != null) MarkIfSameTerrain(item, item.TerrainIndex);
+            if (item != null) MarkIfTerrainFitsCharacter(item, item.TerrainIndex);
     }
 
     void ClearEquipment()
@@ -86,7 +87,7 @@ public sealed partial class PartyStatus
         ItemEquipShieldSymbol = row.GfxShieldSymbol;
     }
 
-    void MarkIfSameTerrain(Item item, dg.terrain.Index terrain)
+    void MarkIfTerrainFitsCharacter(Item item, dg.terrain.Index terrain)
     {
         item.IsBestMatchEquip = item.KindIndex != dg.item.kind.Index.NONE && terrain == Terrain;
         IsBestMatchEquip |= item.IsBestMatchEquip;

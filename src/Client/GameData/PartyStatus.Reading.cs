@@ -128,13 +128,15 @@ public sealed partial class PartyStatus
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
+        // ReadValuesAtLevel below sets the real level. It is only skipped for level 0.
         level_ = 1;
         RarityOffset = 0;
+        // This also sets rarity_ and classIndex.
         var species = ReadSpecies();
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        // Each bit stands for a node that the player has learnt in the skill tree of the class.
+        // Each bit stands for a learnt node in the skill tree of the class. The callSite only tells the game core which code asks.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         if (level >= 1) ReadValuesAtLevel(index, level);
         int[] maxLevelOfRarity = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
@@ -210,8 +212,11 @@ public sealed partial class PartyStatus
         level_ = values.level;
         maxLevel_ = values.maxLevel;
         Rank = values.synthRank;
-        // P values are the character's own, and S values come from equipment and effects. Either Hp or maxHp is 0.
-        hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
+        // P stands for the character's own values, and S for what equipment and effects add.
+        // Some records contain the health as Hp, and others as maxHp. The other value is then 0, so use the sum.
+        int ownHp = values.HpP + values.maxHpP;
+        int addedHp = values.HpS + values.maxHpS;
+        hp_ = new(ownHp, addedHp);
         physicsAttack_ = new(values.pAttackP, values.pAttackS);
         physicsDefence_ = new(values.defenseP, values.defenseS);
         skillAttack_ = new(values.sAttackP, values.sAttackS);

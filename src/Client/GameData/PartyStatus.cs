@@ -65,9 +65,9 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Whether the character is a helper or a guest, and not one of the player's own.</summary>
     public bool Guest { get; private set; }
 
-    /// <summary>Whether the character's terrain is the same as that of a piece of its equipment.</summary>
+    /// <summary>Whether the character has the same terrain as a piece of its equipment.</summary>
     public bool IsBestMatchEquip { get; private set; }
-    /// <summary>Whether the character's terrain is the same as that of the dungeon that the player has chosen.</summary>
+    /// <summary>Whether the character has the same terrain as the dungeon that the player has chosen.</summary>
     public bool IsBestMatchDungeon { get; private set; }
 
     public dg.creature.Index GetCreatureIndex() => creatureIndex_;
@@ -170,7 +170,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        // These properties are never compared.
+        // The copy only serves to find changes later. Clear the properties that are not needed for that.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

@@ -57,17 +57,18 @@ public sealed class PartyUnit
     public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
     public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
 
-    public void ExchangePartyMember(int firstPlace, int secondPlace)
+    public void ExchangePartyMember(int firstSlot, int secondSlot)
     {
-        if ((uint)firstPlace >= MAX_MEMBER || (uint)secondPlace >= MAX_MEMBER)
+        bool isSlotMissing = (uint)firstSlot >= MAX_MEMBER || (uint)secondSlot >= MAX_MEMBER;
+        if (isSlotMissing)
         {
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // After a swap, the leader's slot must be one of the two. If it is another one, take the first of them.
-        bool isLeaderInvolved = LeaderNum == firstPlace || LeaderNum == secondPlace;
-        if (!isLeaderInvolved) LeaderNum = firstPlace;
-        (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
+        // LeaderNum is the leader's slot. If the swap does not involve it, the first slot becomes the leader's. Nothing depends on this yet.
+        bool isLeaderInvolved = LeaderNum == firstSlot || LeaderNum == secondSlot;
+        if (!isLeaderInvolved) LeaderNum = firstSlot;
+        (aPartyMemberId_[firstSlot], aPartyMemberId_[secondSlot]) = (aPartyMemberId_[secondSlot], aPartyMemberId_[firstSlot]);
     }
 
     /// <summary>Returns the members in the order of their slots, with an empty character for each empty slot.</summary>
@@ -108,10 +109,11 @@ public sealed class PartyUnit
         BossFlag = marker.bossFlag;
         DungeonIndex = (dg.dungeon.Index)marker.dungeonIndex;
         FloorIndex = marker.floorIndex;
+        // "Delivery" means a timed mission. These are the day and the time of day at which the party left for it.
         DeliveryDateTime = marker.deliveryDateTime;
         DeliveryParameter1 = marker.deliveryParameter1;
+        // The array xid contains the ids of the members, and after them the id of the guest.
         for (int i = 0; i < MAX_MEMBER; i++) aPartyMemberId_[i] = (int)marker.xid[i];
-        // The guest is listed after the members.
         GuestUniqueId = (int)marker.xid[MAX_MEMBER];
     }
 }

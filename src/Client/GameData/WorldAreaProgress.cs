@@ -53,8 +53,11 @@ public static class WorldAreaProgress
             // StatusFree means that the player can always enter the dungeon, and not only for the next part of the story.
             var alwaysOpen = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
             if (open.Length == 0) return world.area.AreaState.Closed;
-            if (alwaysOpen.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
-            if (alwaysOpen.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
+            int dungeonsWithAllStars = alwaysOpen.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars);
+            int clearedDungeons = alwaysOpen.Count(dungeon => dungeon.IsCleared());
+            if (dungeonsWithAllStars == dungeons.Length) return world.area.AreaState.Completed;
+            if (clearedDungeons == dungeons.Length) return world.area.AreaState.Cleared;
+            // The area is new as long as only its first dungeon is open, and the player has not cleared it.
             bool isNew = open.Length == 1 && !open[0].IsCleared();
             return isNew ? world.area.AreaState.New : world.area.AreaState.Opened;
         }
@@ -66,7 +69,7 @@ public static class WorldAreaProgress
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
-        /// <summary>Returns whether the area is open at this difficulty. A higher one opens with all stars of the one before.</summary>
+        /// <summary>Returns whether the area is open at this difficulty. A higher difficulty requires all stars of the one below.</summary>
         public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode difficulty)
         {
             var mode = dg.dungeon.DataInfo.NormalizeDifficulty(difficulty);

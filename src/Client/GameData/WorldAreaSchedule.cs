@@ -20,7 +20,7 @@ public static class WorldAreaSchedule
 
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
-        /// <summary>Whether the home screen and the map advertise the area. The story must have introduced the endless tower first.</summary>
+        /// <summary>Whether the home screen and the map advertise the area. For the endless tower, false until the story has introduced it.</summary>
         public bool IsAnnounced
         {
             get
@@ -78,12 +78,12 @@ public static class WorldAreaSchedule
                 bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
                 if (!isInPeriod) return false;
                 // At weekends and during certain events, the area is open even if today is not its day of the week.
-                return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
+                return area.IsCycleActive(now.DayOfWeek) || AreAllWeekdaysOpen(now);
             }
         }
 
         /// <summary>Whether the area has certain days of the week, but is open today because of the weekend or an event.</summary>
-        public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
+        public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && AreAllWeekdaysOpen(GameData.GetNow());
 
         public bool IsValidFriendDungeon(DateTime now) =>
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
@@ -98,6 +98,9 @@ public static class WorldAreaSchedule
         /// <summary>Whether the area is open today, and the player can travel there.</summary>
         public bool IsReachable => area.IsStarted && area.IsKnown;
     }
+
+    /// <summary>Returns whether the areas of all weekdays are open at this time, because of a weekend or an event.</summary>
+    static bool AreAllWeekdaysOpen(DateTime now) => GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 

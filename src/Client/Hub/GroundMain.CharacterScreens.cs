@@ -62,7 +62,7 @@ public sealed partial class GroundMain
 
     public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
-    /// <summary>Opens the details of a character over the current screen, also when the player comes back to this screen.</summary>
+    /// <summary>Opens the details of a character again, when the player comes back to a screen over which these details were open.</summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)
     {
         if (option?.Status is not { } status) return;

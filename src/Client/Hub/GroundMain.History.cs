@@ -15,7 +15,7 @@ public sealed partial class GroundMain
         return Instance.StepBack(null);
     });
 
-    /// <summary>Removes the screens between the current one and the last one with this path, to which the back button then leads.</summary>
+    /// <summary>Lets the back button lead to the last screen with this path. Forgets the screens between that screen and the current one.</summary>
     public static void ClearHistorySince(string path) => Instance?.QueueChange(() =>
     {
         var newest = Instance.frameHistory_[^1];
@@ -35,6 +35,7 @@ public sealed partial class GroundMain
     /// <summary>Leaves the current screen, including all its earlier states, such as other tabs.</summary>
     public static void LeaveScreen() => Instance?.QueueChange(() =>
     {
+        // Forget the newest entries with IsPushState, because they are only states of the current screen, such as other tabs.
         while (Instance.frameHistory_ is [_, .., { IsPushState: true }]) Instance.KeepFirstScreens(Instance.frameHistory_.Count - 1);
         return Instance.StepBack(null);
     });
@@ -42,11 +43,13 @@ public sealed partial class GroundMain
     /// <summary>Goes back several steps at once.</summary>
     public void BackMulti(int back_count, object? result = null) => QueueChange(() =>
     {
-        KeepFirstScreens(Math.Max(frameHistory_.Count - back_count + 1, 2));
+        // Keep the screen to which the player goes back, and the one after it, which StepBack leaves.
+        int keptScreens = frameHistory_.Count - back_count + 1;
+        KeepFirstScreens(Math.Max(keptScreens, 2));
         return StepBack(result);
     });
 
-    /// <summary>Keeps the history up to the last screen with this path, and one more screen, which the caller leaves.</summary>
+    /// <summary>Forgets the screens after the last one with this path. Only keeps one of them, which the caller then leaves or replaces.</summary>
     public void RemoveHistorySincePath(string path)
     {
         int index = findHistoryIndex(path);

@@ -11,7 +11,7 @@ public sealed partial class GroundMain
 {
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
-    /// <summary>Part of the URL of the screen for equipping a party member. It shows the character's details by itself.</summary>
+    /// <summary>Part of the URL of the screen where a party member gets his equipment. This screen also shows the details of the member.</summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
@@ -53,7 +53,7 @@ public sealed partial class GroundMain
     async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // The current screen may have requested this change in AfterActivate. Give this routine a frame to end by itself.
+        // Wait for a frame, so that the AfterActivate routine of the current screen can end if it has requested this change.
         await Wait.NextFrame;
         while (queuedChanges.TryDequeue(out var change))
         {
@@ -63,8 +63,8 @@ public sealed partial class GroundMain
         isChanging = false;
     }
 
-    /// <param name="older">The older of the two requests. Its screen closes or, on the way back, opens again. Null if the hub has no screen yet.</param>
-    /// <param name="newer">The newer of the two requests. Its screen opens or, on the way back, closes.</param>
+    /// <param name="older">The request of the screen that was opened first. On the way back, this screen opens again. Null if there is no such screen.</param>
+    /// <param name="newer">The request of the screen that was opened last. On the way back, this screen closes.</param>
     async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
         // On the way back, the newer screen closes and the older one opens again.
@@ -85,7 +85,7 @@ public sealed partial class GroundMain
     /// <summary>Shows the requested screen or state with its music, and fades in if the picture is black.</summary>
     async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, FrameOption newer, bool keepsScreen)
     {
-        // A screen opens and closes with the same fade, so always use the options of the newer one.
+        // Fade as the newer screen wants, both when it opens and when the player goes back from it.
         var fadeOptions = newer;
         bool fadesIn = false;
         if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
@@ -107,7 +107,7 @@ public sealed partial class GroundMain
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
         bool wantsToStay = false;
-        // Step logs errors of the screen. After an error, the player can leave the screen without a question.
+        // Step logs errors of the screen. After an error, wantsToStay is still false, so the player can leave the screen.
         await Step(async () =>
         {
             if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
@@ -123,7 +123,7 @@ public sealed partial class GroundMain
         ScreenLocker.Lock();
     }
 
-    /// <summary>Releases the screen lock of a change, unless a newer change has already replaced it by its own.</summary>
+    /// <summary>Releases the screen lock that <see cref="LockDuring"/> has set for a change. Does nothing if a newer change has set its own lock.</summary>
     void UnlockAfter(TransitionInfo change)
     {
         if (lockingChange != change) return;
@@ -141,23 +141,24 @@ public sealed partial class GroundMain
 
     /// <summary>Closes the current screen and opens another.</summary>
     /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
-    /// <returns>Whether the caller should fade in if the screen is black.</returns>
+    /// <returns>Whether the caller should fade in, in case the picture is black.</returns>
     async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
     {
         // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = openRequest.IsBack ? SlideDistance : -SlideDistance;
-        bool freesMemory = false;
-        if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closedRequest, distance);
+        bool shouldFreeMemory = false;
+        if (CurrentScreen is { } oldScreen) shouldFreeMemory = await CloseScreen(oldScreen, closedRequest, distance);
         UpdateHistory(openRequest, closedRequest);
-        if (freesMemory) ReleaseUnusedResources();
+        if (shouldFreeMemory) ReleaseUnusedResources();
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // If the picture was black before this change, NoFadein keeps it black.
-        return hasFadedOut || !fadeOptions.NoFadein;
+        // If this change has faded out, always fade in again. Otherwise, the new screen can forbid it with NoFadein.
+        bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
+        return shouldFadeIn;
     }
 
-    /// <summary>Releases all unused resources, even if they were used until now (0 seconds ago).</summary>
+    /// <summary>Releases all unused resources immediately. Usually, they stay in memory for some time after their last use.</summary>
     static void ReleaseUnusedResources() => ResourceCache.ReleaseAll(forceDelay: 0);
 
     /// <summary>
@@ -170,7 +171,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closedRequest?.Url ?? "", openRequest.Url);
-            // IsChangeState lets a state move in smoothly. When the player comes back to it, it should appear at once.
+            // PostFrame is the screen that was opened last. When the player comes back to it, its state should appear without an animation.
             change.PostFrame.IsChangeState = false;
             bool isNewestChange = transitionInfo_ == change;
             if (isNewestChange) transitionInfo_ = null;
@@ -219,7 +220,7 @@ public sealed partial class GroundMain
         // Step calls a method of the screen and logs its errors. In this first call, the screen tells which 3D scene it needs.
         Step(() => screen.BeforeInitializeFrame(openRequest));
         bool isFirstScreen = closedRequest == null;
-        bool hasFadedOut = await CloseOld3dScene(openRequest, isFirstScreen, fadeOptions);
+        bool hasFadedOut = await FadeOutIf3dSceneChanges(openRequest, isFirstScreen, fadeOptions);
         StartScreen(screen, openRequest);
         await Open3dScenes(openRequest);
         // Wait until the screen has loaded what it needs. It is still invisible.
@@ -234,21 +235,23 @@ public sealed partial class GroundMain
         isMovableRescue = openRequest.IsMovableRescue;
         ShowState(openRequest);
         background_.SetOpt(openRequest);
+        // Step calls the screen's method and logs its errors.
         Step(screen.OnActivateFrame);
-        // Open the details of a character again if they were open before. ScreenWithDetails shows them by itself.
+        // Open the details of a character again if they were open before. The ScreenWithDetails already contains them.
         if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
     }
 
     /// <summary>Fades to black if the 3D scene has to change. On a new day, also closes the home room.</summary>
     /// <returns>Whether the hub has faded to black.</returns>
-    async Routine<bool> CloseOld3dScene(FrameOption openRequest, bool isFirstScreen, FrameOption fadeOptions)
+    async Routine<bool> FadeOutIf3dSceneChanges(FrameOption openRequest, bool isFirstScreen, FrameOption fadeOptions)
     {
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool changes3dScene = !isFirstScreen && (isNewDay || NeedsOther3dScene(openRequest));
-        if (changes3dScene) await FadeOut(fadeOptions);
-        // When the hub loads the home room again, the room has the decoration and the notice boards of the new day.
+        // Fade out if the 3D scene changes. Before the first screen of the hub, there is no old scene to hide.
+        bool fadesOut = !isFirstScreen && (isNewDay || NeedsOther3dScene(openRequest));
+        if (fadesOut) await FadeOut(fadeOptions);
+        // Close the home room on a new day. When it opens again, it has the decoration and the notice boards of this day.
         if (isNewDay) await SchoolTop3DController.Close();
-        return changes3dScene;
+        return fadesOut;
     }
 
     static void StartScreen(FrameBase screen, FrameOption openRequest)
@@ -365,9 +368,11 @@ public sealed partial class GroundMain
         {
             if (step() is { } routine) await routine;
         }
-        // The step was cancelled, for example because the player has left the screen. This is no error.
-        catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
+        // This routine itself was stopped, for example because the player has left the screen. So it must end here.
+        catch (RoutineStoppedException) { throw; }
+        // The screen has cancelled the step, for example after the player has declined something. This is no error.
+        catch (OperationCanceledException) { }
+        catch (Exception error) { Log.Error("A screen of the hub has failed", error); }
     }
 
     static void Step(Action step)

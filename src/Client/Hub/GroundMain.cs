@@ -14,7 +14,7 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    /// <summary>Whether a new day sends the player home instead of to the first screen or to a screen that a link names.</summary>
+    /// <summary>Whether the home screen opens on a new day, even if the last run or a link has requested another screen.</summary>
     bool goesHomeOnNewDay;
     bool hasNews;
 
@@ -80,7 +80,7 @@ public sealed partial class GroundMain : GameBaseMain
     }
 
     /// <summary>
-    /// Makes the current screen update itself with <see cref="FrameBase.OnNews"/>. Waits until no dialog is open and the screen is not locked.
+    /// Asks the current screen to update itself with <see cref="FrameBase.OnNews"/>, as soon as no dialog is open and the screen is not locked.
     /// </summary>
     public static void TellNews() => Instance?.hasNews = true;
 
@@ -121,16 +121,18 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Returns the path of the first screen of the hub. The last run can have requested one.</summary>
     string FirstFrame()
     {
-        string returnFrame = GameData.Instance.InitialFrame;
+        // InitialFrame is the path of the screen that the last run has requested; empty for none.
+        string requestedScreen = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
-        bool hasRequest = returnFrame != "";
-        // If the last run has requested a screen, a new day sends the player home instead.
+        bool hasRequest = requestedScreen != "";
+        // On a new day, the hub opens the home screen instead of the requested one.
         goesHomeOnNewDay = hasRequest;
-        if (hasRequest) return returnFrame;
-        // If the player has not been at home today, go there after the first screen, because of the daily updates.
+        if (hasRequest) return requestedScreen;
+        // If the player has not been at home today, send him there when he leaves the first screen.
         UiaData.Instance.GoHomeNextIfNewDay();
         // When the story continues in the tower, the screen of the opening sends the party there.
         if (GameOption.Instance.IsInOpening || GroundOpening.StoryContinuesInTower) return "menu/Opening";
+        // Open the screen that a link from outside the game names or, without such a link, the home screen.
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 

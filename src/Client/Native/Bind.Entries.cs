@@ -13,7 +13,7 @@ public partial class Bind
     /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // The start and end of a run. Before the start, the client must wait until MainFiber_IsStartedFiber returns true.
+    // Functions that start and end a run. The client can start a run as soon as the first function returns true.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -25,7 +25,7 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Touches, the mouse and the keyboard. The client sends first the number of touches, and then each touch.
+    // Functions for touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -53,7 +53,7 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Positions. The core knows those in the world, and the client those on the screen.
+    // Functions that exchange positions. The core knows positions in the world, and the client knows where they are on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
     /// <summary>Sends the party to the point of the ground that the player has tapped on the map.</summary>
@@ -95,7 +95,7 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // The appearance of models, effects and other graphics: the data for a hash or, without one, a list of all hashes.
+    // Functions that look up models, effects and other graphics. They write what they find, such as a file name, into the buffer.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -133,8 +133,9 @@ public partial class Bind
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
     /// <summary>Returns how many 32-bit words the core has written into the records buffer for its 2D graphics.</summary>
     public static partial int GL_RecvSetCommandNum();
-    /// <summary>Gives the core a buffer for commands, until <see cref="DataCommand_EndToManagedCommandBuffer"/> returns their number of words.</summary>
+    /// <summary>Gives the core a buffer into which it writes commands until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called.</summary>
     public static partial void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length);
+    /// <summary>Returns how many 32-bit words the core has written into the buffer for commands.</summary>
     public static partial int DataCommand_EndToManagedCommandBuffer();
     /// <summary>Sends the core all events that the client has collected in this frame.</summary>
     public static partial void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength);

@@ -16,8 +16,8 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_V8(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message, and copies the reply into the caller's records.</summary>
-    /// <param name="obj">A record, an array of records or an array of words, as the message requires; null for messages with numbers only.</param>
+    /// <summary>Sends a message to the game core, and copies the reply into obj. Returns the result of the message, such as an error code.</summary>
+    /// <param name="obj">A record, an array of records or an array of 32-bit numbers, as the message requires; null if p0 to p3 are enough.</param>
     static int KorvoCall_EdiAPIM_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0, int p1, int p2, int p3)
     {
         if (MessageTable.Find(msg) is not { } exchange)
@@ -27,33 +27,40 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages have an array of 32-bit words, which the core reads and changes directly.
-        uint[]? wordArray = exchange.LengthAt != null ? (uint[])obj! : null;
-        if (exchange.LengthAt == 1) p1 = wordArray!.Length;
-        if (exchange.LengthAt == 3) p3 = wordArray!.Length;
+        // Some messages have an array of 32-bit numbers, which the core reads and changes directly. It expects the length in p1 or p3.
+        uint[]? numberArray = exchange.LengthAt != null ? (uint[])obj! : null;
+        if (exchange.LengthAt == 1) p1 = numberArray!.Length;
+        if (exchange.LengthAt == 3) p3 = numberArray!.Length;
+        // Records are copied into a shared buffer, and the reply is copied back from it.
+        uint[] sharedBuffer = korvoBufferV8;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
-        uint[]? records = hasRecords ? korvoBufferV8 : null;
+        uint[]? records = hasRecords ? sharedBuffer : null;
         lock (apilock)
         {
             // Erase the last reply, so that it is not read again if the core writes no new one.
-            korvoBufferV8[0] = 0;
-            exchange.Sent?.Write(korvoBufferV8, 0, obj!);
+            sharedBuffer[0] = 0;
+            exchange.Sent?.Write(sharedBuffer, 0, obj!);
             int sender = footprint.v;
-            int code = KorvoCall_EdiAPI_V8__((int)msg, sender, p0, p1, p2, p3, records, wordArray, records?.Length ?? 0, wordArray?.Length ?? 0);
+            int code = KorvoCall_EdiAPI_V8__((int)msg, sender, p0, p1, p2, p3, records, numberArray, records?.Length ?? 0, numberArray?.Length ?? 0);
             return ReadReply(exchange, code, obj);
         }
     }
 
     /// <summary>Copies the core's reply from the shared buffer into the caller's records, and returns the result of the message.</summary>
-    static int ReadReply(Exchange exchange, int code, object? obj)
+    /// <param name="callersRecords">Receives the reply; null if the message returns no records.</param>
+    static int ReadReply(Exchange exchange, int code, object? callersRecords)
     {
         // Some messages return records only if the code is 0.
         if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
-        exchange.Returned?.Read(korvoBufferV8, 0, obj!);
+        uint[] sharedBuffer = korvoBufferV8;
+        // Returned describes the type of the returned records; null if there are none.
+        var recordType = exchange.Returned;
+        recordType?.Read(sharedBuffer, 0, callersRecords!);
         return exchange.Reply switch
         {
             Reply.Nothing => 0,
-            Reply.Count => (int)korvoBufferV8[0],
+            // The buffer begins with the number of records.
+            Reply.Count => (int)sharedBuffer[0],
             _ => code,
         };
     }

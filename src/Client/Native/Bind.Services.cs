@@ -24,19 +24,20 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // Write both paths into the message, each after its length.
+            // Tell the game core to unpack an archive. The message contains the paths of the archive and the folder, each after its length.
+            uint[] message = korvoBufferV8;
             int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {
-                korvoBufferV8[position] = (ushort)path.Length;
+                message[position] = (ushort)path.Length;
                 position++;
                 foreach (char character in path)
                 {
-                    korvoBufferV8[position] = character;
+                    message[position] = character;
                     position++;
                 }
             }
-            return __Vask2TarExtract(korvoBufferV8);
+            return __Vask2TarExtract(message);
         }
     }
 
@@ -45,10 +46,11 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // Tell the core the name of the next bundle, as UTF-8 text that ends with a 0, in the buffer of the play log.
+            // Tell the core which bundle is loaded next. For its name, borrow the buffer that usually contains the play log.
             byte[] textBuffer = _korvoBufferKPILog;
             int length = Encoding.UTF8.GetBytes(fileurlname, textBuffer.AsSpan(..^1));
-            textBuffer[length] = 0;
+            const byte EndOfText = 0;
+            textBuffer[length] = EndOfText;
             const int Unused = 0;
             return (Const.ResultCode)KorvoCall_KickOffAB(textBuffer, textBuffer.Length, Unused);
         }

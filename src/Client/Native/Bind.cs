@@ -58,11 +58,13 @@ public sealed partial class Bind : Singleton<Bind>
         if (symbol != "") Input_SetPushButtonSymbol(Encoding.ASCII.GetBytes(symbol), symbol.Length);
     }
 
-    /// <summary>Returns the label of a point in the main story; below 0, that of the point that the player has reached.</summary>
+    /// <summary>Returns the label of a point in the main story. If value is negative, this is the point that the player has reached.</summary>
     public static string Dungeon_GetProgressSymbol(int value)
     {
         var buffer = new byte[256];
-        if (value < 0) Dungeon_GetCurrentProgressSymbol(buffer, buffer.Length);
+        // The value is a point in the main story. A negative one stands for the point that the player has reached.
+        bool isCurrentPointWanted = value < 0;
+        if (isCurrentPointWanted) Dungeon_GetCurrentProgressSymbol(buffer, buffer.Length);
         else Dungeon_GetProgressSymbol(buffer, buffer.Length, value);
         var reader = new DataExchangeByteMemoryStream();
         reader.Open(buffer);
@@ -78,6 +80,7 @@ public sealed partial class Bind : Singleton<Bind>
     /// <summary>Reads a whole file from the core. The result is null if the file is empty.</summary>
     public static void PremiumRF_Load(out byte[]? bytes, ulong fileId)
     {
+        // "PremiumRF" are the files that the game core provides.
         PremiumRF_Open(fileId);
         try
         {

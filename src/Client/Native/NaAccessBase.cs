@@ -3,7 +3,7 @@ namespace Quorlane.Client.Native;
 /// <summary>The base class of operations that exchange data of the player with the game core.</summary>
 public abstract class NaAccessBase
 {
-    /// <summary>Whether all operations run on another thread.</summary>
+    /// <summary>Whether all operations run on another thread. If false, only some of them do.</summary>
     public static bool ExecOnAnotherThread { get; set; }
 
     protected virtual bool RunsOnAnotherThread => ExecOnAnotherThread;

@@ -138,7 +138,7 @@ public sealed partial class ScenarioScriptManager
         var banner = Banner.Current?.Object;
         // Hide the banner with the name of the floor, because it would cover the story.
         if (banner != null) banner.Scale = Vector3.Zero;
-        UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
+        UndoAtEnd("music", SoundSystem.Instance.RememberMusic());
         try
         {
             await DramaLogManager.Instance.StartDrama(entrySymbol, isReplay);

@@ -51,7 +51,7 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
-        // The boot has already done the work of the first two stages.
+        // Only show the names of these two stages. Their work was already done when the game booted.
         await ShowStage(0.72f, "intializing rom files");
         await ShowStage(0.75f, "intializing singletons");
         ScenarioScriptManager.Startup();

@@ -44,14 +44,14 @@ public sealed partial class GameSystem
             bPauseReleaseRequest_ = false;
             return;
         }
-        // The game core can request that the game time runs for some seconds in spite of the pause.
+        // The game core can let the game time run for some seconds of the pause. Otherwise, only the core itself goes on.
         bool mustTimeRun = fPauseTempReleaseSec_ > 0;
         if (mustTimeRun) RunTimeDuringPause();
         else RunExtraCoreStep();
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    /// <summary>Runs a step of the game core in addition to the usual steps of the frame.</summary>
+    /// <summary>Runs a step of the game core in addition to the usual steps of the frame. Only the core can end the pause.</summary>
     void RunExtraCoreStep() => FixedStep(Clock.FixedDelta, Clock.Delta);
 
     void BeginPause()

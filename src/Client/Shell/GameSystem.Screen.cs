@@ -7,10 +7,10 @@ public sealed partial class GameSystem
     /// <summary>Where the player is: in a dungeon, or in the hub. Shadows are visible at a greater distance in a dungeon.</summary>
     public enum NormalShadowSetting { Dungeon, Ground }
 
-    /// <summary>Up to this distance from the camera, in metres, objects in a dungeon cast shadows.</summary>
+    /// <summary>The distance in metres up to which objects in a dungeon cast shadows, unless the near camera is in use.</summary>
     const float DungeonShadowDistance = 40;
 
-    /// <summary>Up to this distance from the near camera, in metres, objects in a dungeon cast shadows.</summary>
+    /// <summary>The distance in metres up to which objects in a dungeon cast shadows while the near camera is in use.</summary>
     const float NearShadowDistance = 15;
 
     readonly MoveFloat moveGroundShadowDistance_ = new(NearShadowDistance);

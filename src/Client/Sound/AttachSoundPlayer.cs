@@ -8,11 +8,11 @@ public class AttachSoundPlayer : Component, IUpdate
     readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
     /// <summary>The playing time at the last update, in seconds; -1 before the first update. All sounds up to this time were started.</summary>
-    float previousTime = -1;
+    float previousPlayingTime = -1;
     /// <summary>
-    /// The current playing time in seconds. The next update starts all sounds that are due after <see cref="previousTime"/> and up to this time.
+    /// The current playing time in seconds. The next update starts all sounds that are due after <see cref="previousPlayingTime"/> and up to this time.
     /// </summary>
-    float time;
+    float playingTime;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
     {
@@ -22,30 +22,32 @@ public class AttachSoundPlayer : Component, IUpdate
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasRestarted(previousTime))
+        if (HasAnimationRestarted(previousPlayingTime))
         {
-            previousTime = -1;
-            time = 0;
+            playingTime = 0;
+            // With -1, the sounds at second 0 are due again.
+            previousPlayingTime = -1;
         }
         foreach (var (second, symbol) in sounds)
         {
-            bool isDue = previousTime < second && second <= time;
+            bool isDue = previousPlayingTime < second && second <= playingTime;
             if (isDue && !string.IsNullOrEmpty(symbol)) SoundSystem.Current?.PlaySe(symbol);
         }
-        previousTime = time;
-        time = TimeAfter(time);
+        previousPlayingTime = playingTime;
+        playingTime = FindNextTime(playingTime);
     }
 
     /// <summary>Returns whether the playing time may advance. It begins at 0, and only advances if one of the sounds is set to second 0.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)
-            if (!string.IsNullOrEmpty(symbol) && second <= time) return true;
+            if (!string.IsNullOrEmpty(symbol) && second <= playingTime) return true;
         return false;
     }
 
-    protected virtual bool HasRestarted(float previousTime) => false;
-    protected virtual float TimeAfter(float time) => time + Clock.Delta;
+    protected virtual bool HasAnimationRestarted(float previousPlayingTime) => false;
+    /// <summary>Returns the playing time for the next update.</summary>
+    protected virtual float FindNextTime(float playingTime) => playingTime + Clock.Delta;
 }
 
 /// <summary>Plays sounds at certain seconds of the animation on its object, and again when the animation restarts.</summary>
@@ -57,6 +59,6 @@ public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 
     protected override void OnStart() => animator = Get<Animator>();
     protected override bool CanUpdate() => animator is { Speed: not 0 } && base.CanUpdate();
-    protected override bool HasRestarted(float previousTime) => MotionTime < previousTime;
-    protected override float TimeAfter(float time) => MotionTime;
+    protected override bool HasAnimationRestarted(float previousPlayingTime) => MotionTime < previousPlayingTime;
+    protected override float FindNextTime(float playingTime) => MotionTime;
 }

@@ -24,8 +24,8 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     public string Symbol { get; private set; } = "";
 
     /// <summary>Returns whether the sound with this name is playing and not fading out.</summary>
-    public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
-    public bool GoesOn => IsPlaying && !isFadingOut;
+    public bool IsPlayingSound(string symbol) => IsPlayingAndNotFading && Symbol == symbol;
+    public bool IsPlayingAndNotFading => IsPlaying && !isFadingOut;
     /// <summary>The volume that was set for this sound. The player's settings or a jingle can make it quieter.</summary>
     public float Volume => baseVolume.Get();
 

@@ -50,7 +50,7 @@ public sealed partial class MoviePlayer
 
     protected override void OnDestroy()
     {
-        // At the end of the frame, it would be too late: the movie would be drawn over its last frame once more.
+        // Destroy the movie's object at once. Otherwise, the movie would be drawn once more over the last picture, which must be kept.
         if (stage.IsAlive()) stage.DestroyNow();
     }
 }

@@ -88,10 +88,13 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // Ignore early taps, and the second tap of a double tap, which would hide the skip button again.
+        // The player cannot skip the first seconds of a movie.
+        if (secondsPlayed < TimeBeforeButton) return;
+        // Ignore the second tap of a double tap. It would hide the skip button that the first tap has just shown.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
-        if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
-        buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
+        if (isSecondTap) return;
+        bool isButtonVisible = buttonSecondsLeft > 0;
+        buttonSecondsLeft = isButtonVisible ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()

@@ -11,7 +11,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 
     readonly Dictionary<string, AudioBank> banks = [];
 
-    /// <summary>The banks that are being loaded, with the number of requests. The game core expects an event for each request.</summary>
+    /// <summary>The names of the banks that are being loaded, each with the number of answers for which the game core waits.</summary>
     readonly Dictionary<string, int> requests = [];
 
     AudioProject project = null!;
@@ -90,7 +90,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         try { await LoadBank(bankName); }
         finally
         {
-            // The game core expects an event for each of its own requests, even if loading has failed.
+            // Answer each request that the game core has made for this bank, even if loading has failed. The core waits for the answers.
             requests.Remove(bankName, out int answersDue);
             for (; answersDue > 0; answersDue--) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
         }

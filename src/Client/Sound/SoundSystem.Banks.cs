@@ -16,7 +16,7 @@ public sealed partial class SoundSystem
     {
         banks.Clear();
         bankOfSound.Clear();
-        // Read the file that lists the sounds of each bank, by the checksums of their names.
+        // Read a file of the game core that lists all banks of sounds. It contains the CRC-32 of each sound's name.
         Bind.PremiumRF_Load(out var table, FILES.SOUND__DIC_AULO_BIN);
         if (table == null) return;
         var stream = new DataExchangeByteMemoryStream();
@@ -25,7 +25,11 @@ public sealed partial class SoundSystem
         {
             string bank = stream.ReadString(Encoding.ASCII);
             banks.Add(bank);
-            for (int soundCount = stream.ReadS32(); soundCount > 0; soundCount--) bankOfSound[stream.ReadU32()] = bank;
+            for (int soundCount = stream.ReadS32(); soundCount > 0; soundCount--)
+            {
+                uint soundNameHash = stream.ReadU32();
+                bankOfSound[soundNameHash] = bank;
+            }
         }
     }
 

@@ -24,6 +24,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
+    /// <summary>A channel that stands for any player that is not playing.</summary>
+    const int AnyChannel = -1;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), jingles = new(ME, 1);
     readonly AudioPlayers se = new(SE, 5, isShort: true, firstFree: SE_START_CALLBACK_CHANNEL + 1), voice = new(VOICE, 4, isShort: true);
@@ -39,7 +41,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     (string Key, int Channel)? playingBgm;
     /// <summary>The ambient sound that the game has chosen; null for none. The value stays while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
-    bool isJinglePlaying, initialized;
+    bool isMutedForJingle, initialized;
     ILog? log;
 
     public SoundSystem() => players = [.. new[] { bgm, env, jingles, se, voice }.SelectMany(kind => kind.All)];
@@ -58,26 +60,26 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
-        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null);
+        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, AnyChannel, fVolume, startCallback: null);
     }
 
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
-    /// <summary>Plays an effect, and calls a method when it becomes audible, even if the player has turned effects off.</summary>
+    /// <summary>Plays an effect, and calls a method when the effect starts. The effect starts even if the player has turned effects off.</summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
 
     /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
-    public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
+    public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).IsPlayingSound(key);
 
     /// <summary>Plays a voice, and returns whether it is playing. Also returns true if the player has turned voices off.</summary>
-    public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
+    public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = AnyChannel)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         if (optionVolumes[(int)OptionVolumeType.VOICE] == 0) return true;
         var player = voice.Choose(channel);
         player.Play(key, fVolume);
-        return player.GoesOnWith(key);
+        return player.IsPlayingSound(key);
     }
 
     /// <summary>Plays a voice in the hub, and stops all other voices.</summary>
@@ -120,29 +122,30 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     /// <summary>Remembers which music and ambient sounds are playing now.</summary>
     /// <returns>An action that plays them again, and stops all others.</returns>
-    public Action SaveMusic()
+    public Action RememberMusic()
     {
-        var keptBgm = playingBgm;
-        var keptEnv = playingEnv;
-        bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
+        // Music (bgm) and ambient sounds (env) have one volume in the options.
+        bool wasMusicOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
+        var chosenBgm = playingBgm;
+        var chosenEnv = playingEnv;
         var keptSounds = new List<(AudioPlayers Kind, AudioPlayer Player, string Key, float Volume)>();
         foreach (var kind in new[] { bgm, env })
             foreach (var player in kind.Channels)
             {
-                string playingSound = player.GoesOn ? player.Symbol : "";
+                string playingSound = player.IsPlayingAndNotFading ? player.Symbol : "";
                 keptSounds.Add((kind, player, playingSound, player.Volume));
             }
         return () =>
         {
             foreach (var (kind, player, key, volume) in keptSounds) RestoreSound(kind, player, key, volume);
-            playingBgm = keptBgm;
-            playingEnv = keptEnv;
-            // If music was turned off, no sounds were playing. The player may have turned it on since.
-            if (wasOff) ResumeMusic();
+            playingBgm = chosenBgm;
+            playingEnv = chosenEnv;
+            // If music was off, keptSounds contains none. Start the chosen music now, because the player may have turned music on.
+            if (wasMusicOff) ResumeMusic();
         };
     }
 
-    /// <param name="key">The name of the sound; empty if the player must be silent.</param>
+    /// <param name="key">The name of the sound to play; empty to stop this audio player.</param>
     void RestoreSound(AudioPlayers kind, AudioPlayer player, string key, float volume)
     {
         if (key == "")
@@ -211,11 +214,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         Array.ForEach(jingleFades, fade => fade.Tick());
         Array.ForEach(players, player => player.Update());
-        // "Me" stands for jingles. All other sounds are silent while one is playing.
-        bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
-        if (isJingleOver) MuteForJingle(false);
-        // An effect cannot start again until RENZOKU_CHECK_TIME has passed since its last start.
-        foreach (string key in startedSe.Keys)
+        // All other sounds are muted during a jingle. "Me" stands for jingles.
+        bool isJinglePlaying = IsAllPlayMe();
+        if (isMutedForJingle && !isJinglePlaying) MuteForJingle(false);
+        // startedSe contains the seconds since the start of each effect. The effect cannot start again as long as it is in this list.
+        foreach (string key in startedSe.Keys.ToArray())
         {
             startedSe[key] += Clock.Delta;
             if (startedSe[key] > RENZOKU_CHECK_TIME) startedSe.Remove(key);
@@ -241,7 +244,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         var player = kind.Choose(channel);
-        if (player.GoesOnWith(key)) return true;
+        if (player.IsPlayingSound(key)) return true;
         player.Stop();
         if (kind == bgm) playingBgm = (key, channel);
         if (kind == env) playingEnv = (key, channel);
@@ -264,8 +267,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Fades out all sounds except the jingle, or fades them in again.</summary>
     void MuteForJingle(bool isMuted)
     {
-        if (isJinglePlaying == isMuted) return;
-        isJinglePlaying = isMuted;
+        if (isMutedForJingle == isMuted) return;
+        isMutedForJingle = isMuted;
         foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) jingleFades[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 

@@ -8,6 +8,7 @@ public static class UiSetup
         LayoutVocabulary.AddComponents(typeof(UiSetup).Assembly);
         LayoutVocabulary.Define("text", typeof(AppText));
         LayoutVocabulary.Define("button", typeof(Image), typeof(AppButton));
+        // UINoop is an invisible graphic that takes touches, so that the player can also drag the empty parts of a list.
         LayoutVocabulary.Define("scroll", typeof(UINoop), typeof(AppScrollRect));
         Bundles.HighResolution.UnionWith(["banner", "icon", "tips", "ui", "uigacha"]);
         AssetReaders.Add(".gradient", file => GradationImageParam.Read(file.Text));

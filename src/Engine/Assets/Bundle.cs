@@ -147,7 +147,7 @@ public sealed class Bundle
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            // The columns: name, picture, left, top, width, height, density, four widths of the border, and four of the overhang.
+            // The columns: name, texture, left, top, width, height, pixels per unit, four border widths, and four widths of the parts that stick out.
             string[] columns = line.Split('\t');
             string name = columns[0];
             Add(name, typeof(Sprite), ReadSprite);
@@ -171,7 +171,7 @@ public sealed class Bundle
         bool isStoredUncompressed = stream is not DeflateStream;
         if (isStoredUncompressed)
         {
-            // After reading the first byte, the position in the archive tells where the file begins.
+            // Read one byte, because the archive only then moves to the file. The file begins one byte before the new position.
             int firstByte = stream.ReadByte();
             bool isEmpty = firstByte < 0;
             int start = (int)packed.Position - 1;

@@ -88,10 +88,11 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // Never unload the bundle, because the caller may keep the object. Only borrowed objects may disappear.
-        bool hasUsers = found.References != 0;
-        bool mayDisappear = isBorrowed && hasUsers;
-        if (!mayDisappear) found.StaysForGood = true;
+        bool hasOtherUsers = found.References != 0;
+        // A borrowed object may disappear when the last user of its bundle releases the bundle.
+        bool mayBeUnloaded = isBorrowed && hasOtherUsers;
+        // Keep any other bundle loaded for good, because this method does not count its caller as a user.
+        if (!mayBeUnloaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
@@ -102,13 +103,13 @@ public static class Bundles
         loaded.Clear();
     }
 
-    /// <summary>Runs the work with other downloaded files, and with its own copies of all bundles.</summary>
+    /// <summary>Runs a function as if these files had been downloaded. The bundles of the running game do not change.</summary>
     /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
     internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {
         var bundlesOfGame = loaded;
         var downloadedFilesOfGame = Delivered;
-        // Begin without any loaded bundles, so that the work reads them again from the given files.
+        // Hide the game's bundles for now, so that the function "work" reads all bundles again from the given files.
         loaded = new(StringComparer.OrdinalIgnoreCase);
         Delivered = downloadedFiles;
         try { work(); }
@@ -151,10 +152,10 @@ public static class Bundles
         return found;
     }
 
-    /// <summary>Reads a bundle. If its delivered file is damaged, the game's own file is read instead.</summary>
+    /// <summary>Reads a bundle. If the downloaded file is damaged, reads the file that was installed with the game.</summary>
     static Loaded Read(string name)
     {
-        // If the newer, delivered file cannot be read, try the game's own file.
+        // Try the downloaded file first, if there is one, and then the file that was installed with the game.
         foreach (string file in new[] { FileOf(name), OriginalFileOf(name) }.Distinct())
             try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)

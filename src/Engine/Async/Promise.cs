@@ -120,7 +120,7 @@ public class Promise
         }
     }
 
-    /// <summary>Runs the step when this promise is resolved. The step settles the result, unless it fails.</summary>
+    /// <summary>Runs the step when this promise is resolved. The step must settle the result. If the promise or the step fails, so does the result.</summary>
     protected TResult Follow<TResult>(TResult result, Action<TResult> step) where TResult : Promise
     {
         Finally(() =>

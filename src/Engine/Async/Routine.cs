@@ -28,7 +28,7 @@ public abstract class RoutineBase
         else if (waitingFor != null) Resume();
     }
 
-    /// <summary>Whether a component owns this routine. If so, it is not stopped with a routine that waits for it.</summary>
+    /// <summary>Whether a component owns this routine. Such a routine goes on even if another routine that waits for it is stopped.</summary>
     internal bool IsOwned { get; set; }
 
     /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>
@@ -50,7 +50,7 @@ public abstract class RoutineBase
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="endedWait">The wait that is over. Ignored if the routine no longer waits for it. null continues the routine from any wait.</param>
+    /// <param name="endedWait">The wait that is over. If the routine no longer waits for it, the call does nothing. null ends any wait.</param>
     internal void Resume(object? endedWait = null)
     {
         bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);

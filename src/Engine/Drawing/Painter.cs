@@ -66,21 +66,23 @@ public static class Painter
 
     static void PaintScreen()
     {
+        // A camera or canvas that fills the screen hides everything before it in the order.
         int firstVisible = FindFirstVisible();
         bool isAnyVisible = firstVisible < sorted.Count;
         if (isAnyVisible) Fill(Background.WithAlpha(1));
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target != null) continue;
+            // Take the screenshots that must not show the next camera or canvas.
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also paint hidden cameras and canvases, because their event handlers do other work as well.
+            // Paint hidden cameras and canvases without drawing anything, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
         Draws = true;
     }
 
-    /// <summary>Returns the index in <see cref="sorted"/> from which cameras and canvases are visible; -1 if none covers others.</summary>
+    /// <summary>Returns the index in <see cref="sorted"/> of the first camera or canvas that is drawn. If it is 0 or -1, all are drawn.</summary>
     static int FindFirstVisible()
     {
         // A screenshot may show cameras and canvases that are hidden on the screen. So draw all of them, from index 0 on.
@@ -224,7 +226,10 @@ public static class Painter
     {
         FlushRaylib();
         int width = (int)Screen.Window.X, height = (int)Screen.Window.Y;
-        var image = new Raylib_cs.Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        var image = new Raylib_cs.Image
+        {
+            Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         Raylib.ImageCrop(ref image, new(Screen.Offset.X, Screen.Offset.Y, Screen.Pixels.X, Screen.Pixels.Y));
         return image;
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws over the screen or the target, from (0, 0) at the lower left to (1, 1). Only call this while something is drawn.</summary>
+/// <summary>Draws over the screen or the current render target. Only call this while a camera or a canvas is painted.</summary>
 public static class ScreenQuad
 {
     static readonly QuadBatch[] batch = [new() { Count = 4 }];
@@ -10,6 +10,8 @@ public static class ScreenQuad
     public static void Draw(Material? material, Sprite? picture, Color color) => Draw(material, picture, color, Vector2.Zero, Vector2.One);
 
     /// <param name="picture">The picture; null for a plain colour.</param>
+    /// <param name="from">The lower left corner of the picture. The whole screen or target reaches from (0, 0) to (1, 1).</param>
+    /// <param name="to">The upper right corner of the picture.</param>
     public static void Draw(Material? material, Sprite? picture, Color color, Vector2 from, Vector2 to)
     {
         var target = Painter.Target;
@@ -43,10 +45,10 @@ public static class ScreenQuad
         QuadRenderer.Draw([strip], area, target);
     }
 
-    /// <param name="corners">The rest of the strip, which begins with the three or four corners of this quad.</param>
+    /// <param name="corners">The corners of the strip from this quad on. If only three are left, the quad becomes a triangle.</param>
     static void FillQuad(Span<QuadVertex> vertices, ScreenArea area, ReadOnlySpan<QuadVertex> corners)
     {
-        // If only one triangle is left for the last quad, its third corner is also its fourth.
+        // If only one triangle is left for the last quad, use the third corner as the fourth as well.
         int fourthCorner = Math.Min(3, corners.Length - 1);
         // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the third and the fourth change places.
         vertices[0] = PlaceIn(area, corners[0]);
@@ -55,7 +57,7 @@ public static class ScreenQuad
         vertices[3] = PlaceIn(area, corners[2]);
     }
 
-    /// <summary>Turns a position from (0, 0) to (1, 1) into a position in the area.</summary>
+    /// <summary>Converts a relative position, with x and y from 0 to 1, into a position in the area.</summary>
     static QuadVertex PlaceIn(ScreenArea area, QuadVertex corner)
     {
         var position = area.Min + area.Size * new Vector2(corner.Position.X, corner.Position.Y);

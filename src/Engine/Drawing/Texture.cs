@@ -74,7 +74,7 @@ public sealed unsafe class Texture : IDisposable
     public void Prepare()
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
-        // "Lazy" creates the pixels only once, even if the picture is drawn before the other thread has begun.
+        // Lazy creates the pixels only once, even if the picture is drawn before the task below has begun.
         var made = new Lazy<Raylib_cs.Image>(Make);
         prepared = made;
         Task.Run(() => made.Value);

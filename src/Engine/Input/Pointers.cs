@@ -19,7 +19,7 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // The handlers may switch input off again, but no touch may be cancelled twice.
+            // Copy and clear the list first: a handler may switch input off again, which must not cancel the same touches twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);
@@ -77,7 +77,7 @@ public static class Pointers
         }
         Move(finger, touch);
         if (touch.Phase != TouchPhase.Ended) return;
-        // A handler of the movement may have switched input off. This has already cancelled and removed the touch.
+        // Release the finger only if its touch still exists. When a handler switches input off, all touches are cancelled.
         bool wasDown = fingers.Remove(touch.Id);
         if (wasDown) Release(finger);
     }

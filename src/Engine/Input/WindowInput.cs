@@ -67,7 +67,10 @@ sealed unsafe class WindowInput : IInputDevice
         wheel = 0;
     }
 
-    /// <summary>Returns whether the frame can still take the next event. A press waits if there is text for the field with the focus.</summary>
+    /// <summary>
+    /// Returns whether the frame can still take the next event. A press waits for the next frame if this frame contains typed text,
+    /// because the press could select another text field before the text arrives.
+    /// </summary>
     bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
         InputKind.Write => true,

@@ -105,7 +105,7 @@ public sealed class AlphaGroup : Component
     /// <summary>Whether the graphics inside the group take touches.</summary>
     public bool TakesHits { get; set; } = true;
 
-    /// <summary>Returns whether touches at a point go through the whole group, to what is below it; null if they never do.</summary>
+    /// <summary>Returns true if a touch at this point goes through the object and its children to what lies behind them. null: no touch does.</summary>
     [NotAuthored] public Func<Vector2, bool>? LetsThrough { get; set; }
 
     /// <summary>Whether the opacity and the touch settings of the groups above this one do not apply to it.</summary>

@@ -41,7 +41,7 @@ public class Image : Graphic
         set { fillWay = value; MarkDirty(); }
     }
 
-    /// <summary>How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, and others are cut off.</summary>
+    /// <summary>How much of the picture is visible, from 0 to 1. The rest is cut off. A nine-slice picture (with borders) is drawn smaller instead.</summary>
     public float Fill
     {
         get => fill;
@@ -105,7 +105,7 @@ public class Image : Graphic
     {
         var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // A picture with borders is not cut off, but drawn smaller, with all of its borders.
+        // Draw a nine-slice picture, which has borders, at the size of the filled part. Any other picture is cut off below.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -139,20 +139,22 @@ public class Image : Graphic
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
         // If opposite borders together are larger than the rectangle, draw all borders smaller.
-        float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
+        const float NotZero = 0.01f;
+        float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, NotZero), size.Y / MathF.Max(border.Height, NotZero)));
         var drawnBorder = border * borderScale;
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         var textureSize = shown.Texture.Size;
+        // Density is the number of texture pixels for one unit of the picture.
         var pixelBorder = border * shown.Density;
-        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn.
-        var innerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        var innerPixels = innerSize / borderScale * shown.Density;
-        var uvInnerRoom = innerPixels / textureSize;
+        var spaceBetweenBorders = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
+        // Calculate how many pixels fit between the borders at the scale of the borders. CutTexture cuts off the rest of the inner part.
+        var fittingPixels = spaceBetweenBorders / borderScale * shown.Density;
+        var uvFittingSize = fittingPixels / textureSize;
         Span<(float Start, float End)> columns = stackalloc (float, float)[3];
         Span<(float Start, float End)> rows = stackalloc (float, float)[3];
-        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvInnerRoom.X);
-        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvInnerRoom.Y);
+        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvFittingSize.X);
+        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvFittingSize.Y);
         AddGrid(mesh, x, y, columns, rows, color);
     }
 
@@ -172,21 +174,21 @@ public class Image : Graphic
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="parts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="uvInnerRoom">How much of the inner part has room, in texture coordinates. The rest is left out at both ends.</param>
+    /// <param name="uvFittingSize">The length of the inner part that fits between the drawn borders, in texture coordinates.</param>
     static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
-        float uvInnerRoom)
+        float uvFittingSize)
     {
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
-        // Cut off what has no room. Shrinking the inner part would blur its outlines.
-        float leftOut = MathF.Max(innerSize - uvInnerRoom, 0) / 2;
+        // If the inner part is too long, cut off both of its ends. Shrinking it would blur its outlines.
+        float cutAtEachEnd = MathF.Max(innerSize - uvFittingSize, 0) / 2;
         parts[0] = (uvFrom, innerStart);
-        parts[1] = (innerStart + leftOut, innerEnd - leftOut);
+        parts[1] = (innerStart + cutAtEachEnd, innerEnd - cutAtEachEnd);
         parts[2] = (innerEnd, uvTo);
     }
 
-    /// <summary>Returns the corners including the overhang, such as a shadow. In a picture with borders, it is not stretched.</summary>
+    /// <summary>Returns the corners of the picture with its overhang, such as a shadow. In a picture with borders, the overhang keeps its size.</summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {
         var over = shown.Overhang;

@@ -45,7 +45,7 @@ public class Label : Graphic
         return layout.Extent;
     }
 
-    /// <summary>The text that is displayed. A derived class can return another one, such as when it reads marks of its own in the text.</summary>
+    /// <summary>The text that is displayed. A derived class can override this, for example to remove its own markup from the text.</summary>
     protected virtual string ShownText => text;
 
     /// <summary>The placeholder for icons; null if there is none. It keeps a square free, where a derived class draws the icon.</summary>

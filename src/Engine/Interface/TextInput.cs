@@ -140,7 +140,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         // int.MaxValue stands for the end of the text, however long the text is by then.
         int newCaret = isCaretAtEnd ? int.MaxValue : caret + accepted.Length - text.Length;
         Text = accepted;
-        // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.
+        // Place the text cursor last, because a listener may have changed the text again, for example its line breaks.
         caret = Math.Clamp(newCaret, 0, text.Length);
         Show();
     }

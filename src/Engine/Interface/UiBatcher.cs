@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws a canvas in few calls. Graphics with the same settings share one, unless something lies between them.</summary>
+/// <summary>Draws a canvas in few draw calls. Graphics with the same settings share a call, unless another graphic lies between them.</summary>
 sealed class UiBatcher
 {
     /// <summary>How many earlier batches are tried before a graphic gets a batch of its own.</summary>
@@ -81,7 +81,7 @@ sealed class UiBatcher
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
-            // The graphic has to cover this batch, so it must be drawn later.
+            // Do not look at even earlier batches: the graphic covers this batch, so it must be drawn after it.
             if (earlier.Overlaps(min, max)) break;
         }
         var batch = TakeUnusedBatch();
@@ -115,7 +115,7 @@ sealed class UiBatcher
         batch.Count = end;
     }
 
-    /// <summary>Returns a packed colour with a lower opacity. All parts shrink, because the colour is multiplied by its opacity.</summary>
+    /// <summary>Returns a packed colour with a lower opacity. Also lowers red, green and blue, because the alpha is premultiplied.</summary>
     static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);

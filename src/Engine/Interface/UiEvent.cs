@@ -15,7 +15,7 @@ public sealed class UiEvent : ICopiedValue
     public void Add<T>(Action<T> listener) => listeners.Add(value => listener((T)value!));
     public void ClearListeners() => listeners.Clear();
 
-    /// <summary>Sets the method that the layout calls. It replaces an earlier one, so that a layout can change one that it includes.</summary>
+    /// <summary>Sets the method that the layout calls, and replaces the earlier one. So a layout can override the call of a layout that it includes.</summary>
     public void Bind(BoundCall call) => Bound = call;
 
     /// <summary>Calls the method that the layout has set, and then all listeners, with the new value of the control.</summary>
@@ -33,7 +33,7 @@ public sealed class UiEvent : ICopiedValue
     }
 }
 
-/// <summary>A method that a layout calls at an event, with the argument in the layout or, without one, the value of the event.</summary>
+/// <summary>A method that a layout calls at an event. If the layout gives no argument, the method gets the value of the event.</summary>
 public sealed record BoundCall(Component Target, MethodInfo Method, object? Argument)
 {
     public void Run(object? value)

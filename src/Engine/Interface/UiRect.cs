@@ -11,13 +11,14 @@ public sealed class UiRect
 
     internal UiRect(SceneObject owner) => this.owner = owner;
 
-    // The corners of the area in the parent, from (0, 0) at its lower left to (1, 1) at its upper right.
+    // The lower left and the upper right corner of the anchor area. This is the part of the parent to which the rectangle is anchored.
+    // (0, 0) is the lower left corner of the parent, and (1, 1) its upper right corner.
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
-    /// <summary>The position of the pivot, relative to the same point of the area.</summary>
+    /// <summary>The position of the pivot in the anchor area. A pivot in the middle of the rectangle is measured from the middle of the area.</summary>
     public Vector2 AnchoredPosition { get => anchored; set => Set(ref anchored, value); }
-    /// <summary>How much larger the rectangle is than the area.</summary>
+    /// <summary>How much larger the rectangle is than the anchor area, which lies between <see cref="AnchorMin"/> and <see cref="AnchorMax"/>.</summary>
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
 
     /// <summary>How far the content of this rectangle is moved, such as the label of a button while the button is pressed.</summary>

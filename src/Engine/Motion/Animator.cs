@@ -15,7 +15,7 @@ public sealed class Animator : Component, IMotion
     bool isStateRequested;
     /// <summary>Seconds since the state began.</summary>
     float time;
-    /// <summary>The calls up to this time have already been made. Negative at first, so that those at time 0 are made, too.</summary>
+    /// <summary>The time up to which methods have been called. Negative at first, so that methods at time 0 are called, too.</summary>
     float callsMadeUpTo;
 
     public MotionSet? Motions
@@ -170,11 +170,12 @@ public sealed class Animator : Component, IMotion
         }
     }
 
-    void Call(string method, MotionState playing)
+    void Call(string callText, MotionState playing)
     {
         try
         {
-            var call = CallReader.Read(method, Object, RejectObjectName);
+            // Calls in motion files can only contain plain values. So refuse a call that names a scene object.
+            var call = CallReader.Read(callText, Object, RejectObjectName);
             call.Run(value: null);
         }
         catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }

@@ -9,7 +9,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
     public bool MustFinish { get; init; }
 
-    /// <summary>The channels for a temporary displacement, such as a shake, which must not replace a tween of the same property.</summary>
+    /// <summary>The channels for temporary displacements, such as a shake. They are separate, so that a shake replaces no tween.</summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());
@@ -20,7 +20,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect X = Position.Part(0);
     public static readonly Aspect Y = Position.Part(1);
 
-    /// <summary>The position relative to the anchors, as "at" in layouts. The object keeps it when its parent changes its size.</summary>
+    /// <summary>The position relative to the anchors, which layouts call "at". It stays the same when the parent changes its size.</summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)
@@ -57,7 +57,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
 
     static float ReadAlpha(SceneObject target) => target.Get<AlphaGroup>()?.Alpha ?? target.Get<Graphic>()?.Color.A ?? 1;
 
-    /// <summary>Sets the opacity of the object and everything below it. A graphic without a group fades alone.</summary>
+    /// <summary>Sets the opacity of the object and its children. For a graphic without an AlphaGroup, only the graphic fades.</summary>
     static void WriteAlpha(SceneObject target, float alpha)
     {
         if (target.Get<AlphaGroup>() is null && target.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);

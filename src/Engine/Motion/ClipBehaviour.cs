@@ -55,7 +55,7 @@ public class ClipBehaviour
         CallSafely(OnGraphStart);
     }
 
-    /// <summary>Calls the methods that are due after the timeline has moved. If both times are the same, it has jumped there.</summary>
+    /// <summary>Calls the methods of the clip that are due between two times. For a jump, both times are the same.</summary>
     internal void Act(float previousTime, float currentTime)
     {
         // A clip is also reached if the timeline passes over the whole clip in one frame.

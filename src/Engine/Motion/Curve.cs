@@ -17,7 +17,7 @@ public sealed class Curve
     /// <summary>Returns the value at a time. It stays the same before the first key and after the last one.</summary>
     public float At(float time) => At(time, keys[0].Value).X;
 
-    /// <summary>Returns the value at the given time, which has up to four numbers.</summary>
+    /// <summary>Returns the value at the given time. A value consists of up to four numbers.</summary>
     /// <param name="start">The value at time 0, if the first key comes later.</param>
     internal Vector4 At(float time, Vector4 start)
     {

@@ -40,7 +40,7 @@ public static class Easing
 
     /// <summary>How strongly the shape "Back" first goes backwards: by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>The value of <see cref="Back"/> for "InOut". Higher, because each half covers only half of the way.</summary>
+    /// <summary>How strongly "InOut" first goes backwards. Each half covers only half of the way, so this is more than usual.</summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>
@@ -64,7 +64,7 @@ public static class Easing
     {
         // Count the time in lengths of the first fall. The fall takes 1, and the three bounces after it take 1, 1/2 and 1/4.
         t *= 2.75f;
-        // When the ball is at its highest point in the first fall or the current bounce, and how high this is.
+        // Find the top of the current bounce: when the ball is there, and how high it is. The first fall begins at its top.
         var (timeAtTop, height) = t switch
         {
             < 1 => (0f, 1f),

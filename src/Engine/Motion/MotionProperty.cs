@@ -29,7 +29,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
     /// <summary>Returns the property of that name; null if there is none.</summary>
     public static MotionProperty? Find(string name) => name switch
     {
-        // These two store the values of a track, so each track needs its own property.
+        // "active" and "sprite" store the values of their track, so create a new MotionProperty for each track.
         "active" => Stepped<bool>((part, value) => part.Active = value),
         "sprite" => Stepped<Sprite>((part, value) => { if (part.Get<Image>() is { } image) image.Sprite = value; }),
         _ => all.GetValueOrDefault(name) ?? (name.Split('.') is [var component, var member] ? MemberOf(component, member) : null),
@@ -90,7 +90,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         const int NoValue = -1;
         return new MotionProperty(parse: ParseAndStore, open: OpenPart);
 
-        // Called for each value in the motion file. Returns its index as a vector, because curves consist of vectors.
+        // Stores a value from the motion file in the list. Returns its index there, as a vector, because curves consist of vectors.
         Vector4 ParseAndStore(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);

@@ -27,9 +27,9 @@ interface IParticleSource
     /// <summary>The lowest and the highest speed at which a particle turns, in degrees per second.</summary>
     Vector2 Spin { get; }
 
-    /// <summary>The size during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
+    /// <summary>A factor for the size of a particle from the beginning (time 0) to the end (time 1) of its life; null for no change.</summary>
     Curve? SizeOverLife { get; }
-    /// <summary>The opacity during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
+    /// <summary>A factor for the opacity of a particle from the beginning (time 0) to the end (time 1) of its life; null for no change.</summary>
     Curve? AlphaOverLife { get; }
 
     /// <summary>The colour of a particle at the end of its life; null if the colour does not change.</summary>

@@ -78,7 +78,7 @@ public abstract class ClipAsset
     /// <summary>Whether the clip's last moment stays visible until the next clip on its track begins.</summary>
     public virtual bool Holds => false;
 
-    /// <summary>Returns a new object that does the work of the clip while the timeline is played once.</summary>
+    /// <summary>Creates the object that does the work of the clip. Each time a timeline is played, its clips get new ones.</summary>
     protected abstract ClipBehaviour Create(TimelinePlayer player);
 
     internal ClipBehaviour Create(TimelinePlayer player, TimelineTrack track, TimelineClip clip)

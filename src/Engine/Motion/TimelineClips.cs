@@ -26,7 +26,11 @@ public sealed class MotionClip : ClipAsset
 
         protected override void OnPlay()
         {
-            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Prepare(state);
+            bool isPrepared = pose != null;
+            if (isPrepared || state == null || Target is not { } target) return;
+            // Player is the timeline player. It knows the parts of the target that clips move.
+            var movingParts = Player.PartsOf(target);
+            pose = movingParts.Prepare(state);
         }
 
         protected override void Process(float time, float weight) => pose?.Show(time, weight);

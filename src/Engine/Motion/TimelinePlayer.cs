@@ -11,7 +11,7 @@ public sealed class TimelinePlayer : Component, IMotion
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
     /// <summary>
-    /// For each object to which a track is bound: which objects below it are moved by clips, and where they normally are.
+    /// For each object to which a track is bound: the parts of the object that clips move, with their normal positions.
     /// </summary>
     readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
@@ -102,7 +102,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns which objects below a bound object are moved by clips, and where they normally are.</summary>
+    /// <summary>Returns the parts of a track's object that clips move, with their normal positions.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;
@@ -156,7 +156,7 @@ public sealed class TimelinePlayer : Component, IMotion
         var clipsOfRun = clips;
         clips = [];
         foreach (var clip in clipsOfRun) clip.Stop();
-        // The objects of activation tracks are only switched on while a clip is running.
+        // No clip is running any more, so switch off the objects of all activation tracks.
         SwitchActivationObjects(isRunning: _ => false);
         whenEnded!.Resolve();
     }

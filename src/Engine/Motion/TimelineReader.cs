@@ -47,7 +47,7 @@ public sealed class TimelineReader
     {
         ClipAsset asset = track switch
         {
-            // Without child elements, the clip names a motion of the animated object.
+            // A clip with child elements contains its own motion. Without them, it plays a motion from a motion set.
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
             // In other tracks, the type of the clip is in the attribute "type", or it is the name of the element.

@@ -174,7 +174,7 @@ public sealed class Tween : IMotion
         if (float.IsInfinity(rounds)) End(null);
     }
 
-    /// <summary>Sets the final value of a property that must not stay half-way.</summary>
+    /// <summary>Called when the tween is stopped early. Sets the final value if the property must not stay half-way, as after a shake.</summary>
     void FinishIfNeeded()
     {
         if (aspect.MustFinish && hasBegun && !isReplaced && target.IsAlive) aspect.Write(target, to);

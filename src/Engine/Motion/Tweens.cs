@@ -30,7 +30,7 @@ public static class Tweens
     public static Tween SizeTo(this SceneObject target, float width, float height, float seconds, Ease ease = Usual) =>
         new(target, Aspect.Size, new(width, height, 0, 0), seconds, ease);
 
-    /// <summary>Changes the opacity of the object and everything below it. A graphic without a group fades alone.</summary>
+    /// <summary>Changes the opacity of the object and its children. For a graphic without an AlphaGroup, only the graphic fades.</summary>
     public static Tween FadeTo(this SceneObject target, float alpha, float seconds, Ease ease = Usual) => new(target, Aspect.Alpha, new(alpha), seconds, ease);
     public static Tween ColorTo(this SceneObject target, Color color, float seconds, Ease ease = Usual) => new(target, Aspect.Color, color.Vector, seconds, ease);
 

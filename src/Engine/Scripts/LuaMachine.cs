@@ -55,7 +55,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // Only limit the error handler of xpcall. The function that it runs may wait for the game.
+        // Limit only the second argument, the error handler. The first one may wait for the game, which a limited function cannot.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -63,7 +63,7 @@ public sealed class LuaMachine
     /// <summary>Creates a machine and drops it, because the first one takes much longer than later ones. Any thread can call this.</summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>The number of script functions that may wait and were ended by an error.</summary>
+    /// <summary>How many functions that ran with <see cref="Start"/> have ended with an error.</summary>
     public int ErrorCount { get; private set; }
 
     /// <summary>Makes C# types usable in scripts, under their names. An enum becomes a table of its members.</summary>
@@ -103,7 +103,7 @@ public sealed class LuaMachine
         return LuaClass.ToPlainValue(RunWithoutWait(function, found.Value, arguments));
     }
 
-    /// <summary>Runs a function that may wait. The routine ends when the function ends. An error in the script is logged and ends both.</summary>
+    /// <summary>Runs a function that may wait for the game. The routine ends when the function ends or fails. An error is logged.</summary>
     internal async Routine Start(LuaFunction function)
     {
         var worker = TakeWorker();
@@ -112,7 +112,7 @@ public sealed class LuaMachine
             var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                // If this is no routine, the script waits for one frame.
+                // Wait until the routine that the script has passed to "Wait" has ended. For any other value, wait for one frame.
                 if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
                 awaited = worker.Continue();
@@ -151,10 +151,12 @@ public sealed class LuaMachine
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? errorInCallback = null;
-            DynValue Limit(DynValue argument, int index) =>
-                index < firstCallback ? argument : WithResourceLimits(function, argument, error => errorInCallback = error);
-            var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
-            // The library may have caught the exception of a callback. So throw it again.
+            var arguments = given.GetArray();
+            // Replace each function among the arguments by one with limits. WithResourceLimits returns all other values as they are.
+            for (int i = firstCallback; i < arguments.Length; i++)
+                arguments[i] = WithResourceLimits(function, arguments[i], onError: error => errorInCallback = error);
+            var result = original.Invoke(context, arguments);
+            // Throw the error of a callback again, because the library function may have caught it.
             return errorInCallback == null ? result : throw errorInCallback;
         });
     }
@@ -214,7 +216,7 @@ public sealed class LuaFunction
 
     internal DynValue Value { get; }
 
-    /// <summary>Runs the function. It may wait. The routine ends when the function ends.</summary>
+    /// <summary>Runs the function, which may wait for the game. The routine ends when the function ends.</summary>
     public Routine Start() => machine.Start(this);
 }
 

@@ -6,10 +6,10 @@ namespace Quorlane.Engine;
 /// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
 sealed class LuaWorker
 {
-    /// <summary>How many instructions the interpreter executes before it pauses. Few, so that no script uses up the memory in between.</summary>
+    /// <summary>How many instructions the interpreter executes before it pauses. Few, because the memory is only checked during pauses.</summary>
     const int InstructionsPerPause = 5;
 
-    /// <summary>After how many pauses of the interpreter the limits for time and memory are checked.</summary>
+    /// <summary>The limits for time and memory are checked after this many pauses. The interpreter pauses after every few instructions.</summary>
     const int PausesPerCheck = 1000;
     /// <summary>If a script allocates this many bytes since the last check of its limits, the next check comes at once.</summary>
     const long BytesBeforeEarlyCheck = 4 << 20;
@@ -56,14 +56,16 @@ sealed class LuaWorker
     public LuaWorker(Script script)
     {
         var nothingToWaitFor = DynValue.FromObject(null, null);
+        // The loop below calls this with the results of each function that has ended.
         var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
-            // Pause the coroutine. The first value says what the called function is waiting for. It has ended, so this is nothing.
+            // Pause until the next function comes. The first value tells the game what to wait for: nothing, because the function has ended.
             return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
         });
-        var run = script.Call(script.LoadString(LoopSource, codeFriendlyName: "worker"), waitForNextFunction);
-        coroutine = script.CreateCoroutine(run).Coroutine;
+        // This Lua code returns an endless loop: it calls a function, then waitForNextFunction, then the next function, and so on.
+        var endlessLoop = script.Call(script.LoadString(LoopSource, codeFriendlyName: "worker"), waitForNextFunction);
+        coroutine = script.CreateCoroutine(endlessLoop).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
         coroutine.AutoYieldCounter = InstructionsPerPause;
     }
@@ -108,13 +110,11 @@ sealed class LuaWorker
     DynValue ResumeUntilWait(DynValue[] arguments, long startTime, long bytesAtStart)
     {
         var yielded = coroutine.Resume(arguments);
+        // ForceSuspended means that the interpreter has paused by itself, and not because the script waits for the game.
         while (coroutine.State == CoroutineState.ForceSuspended)
         {
-            if (IsCheckDueAfterPause())
-            {
-                if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
-                if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
-            }
+            CountPause();
+            if (IsCheckDue) CheckLimits(startTime, bytesAtStart);
             yielded = coroutine.Resume();
         }
         return yielded;
@@ -137,18 +137,24 @@ sealed class LuaWorker
         return lastResults;
     }
 
-    /// <summary>Called after each pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
-    static bool IsCheckDueAfterPause()
+    /// <summary>Counts a pause of the interpreter.</summary>
+    static void CountPause()
     {
-        // Do not count the memory that the interpreter needs for each pause.
-        uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
-        bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
-        bool isCheckDue = pausesSinceCheck >= PausesPerCheck || usesMuchMemory;
-        if (!isCheckDue) return false;
+        // The interpreter itself allocates some memory in each pause. Do not count it for the script.
+        uncountedBytes += BytesPerPause;
+    }
+
+    /// <summary>Whether it is time to check the limits: after many pauses, or if the script has quickly allocated much memory.</summary>
+    static bool IsCheckDue => pausesSinceCheck >= PausesPerCheck || BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
+
+    /// <summary>Throws an error if the script has run for too long without waiting, or has used too much memory.</summary>
+    static void CheckLimits(long startTime, long bytesAtStart)
+    {
         pausesSinceCheck = 0;
         bytesAtCheck = BytesUsedByScripts;
-        return true;
+        if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
+        if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
     }
 
     /// <summary>The bytes that scripts have allocated on this thread, without those that the game or the interpreter has allocated.</summary>
@@ -166,8 +172,9 @@ sealed class LuaWorker
         finally
         {
             stepStart = outerStep;
-            // The memory that this work of the game has allocated does not count towards the memory limit of the script.
-            uncountedBytes = uncountedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            long bytesAllocatedByGame = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            // Replace what nested calls have added to uncountedBytes, because bytesAllocatedByGame already includes it.
+            uncountedBytes = uncountedBefore + bytesAllocatedByGame;
         }
     }
 
@@ -175,15 +182,15 @@ sealed class LuaWorker
     public static void LimitTextLengths(Script script)
     {
         // Calculate for each function how long its result can be at most. "string.rep(text, count, separator)" repeats a text.
-        Limit(script, "string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
-        Limit(script, "string", "format", given => given.GetArray().Sum(Longest));
+        LimitResultLength(script, "string", "rep", given => (MaxLengthOf(given[0]) + MaxLengthOf(given[2])) * (given[1].CastToNumber() ?? 0));
+        LimitResultLength(script, "string", "format", given => given.GetArray().Sum(MaxLengthOf));
         // "string.gsub(text, pattern, replacement)" replaces every character of the text in the worst case.
-        Limit(script, "string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        LimitResultLength(script, "string", "gsub", given => MaxLengthOf(given[0]) * MaxLengthOf(given[2]));
         // "table.concat(texts, separator)" joins the texts of a table.
-        Limit(script, "table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
+        LimitResultLength(script, "table", "concat", given => given[0].Table?.Values.Sum(value => MaxLengthOf(value) + MaxLengthOf(given[1])) ?? 0);
     }
 
-    static void Limit(Script script, string library, string function, Func<CallbackArguments, double> maxLength)
+    static void LimitResultLength(Script script, string library, string function, Func<CallbackArguments, double> maxLength)
     {
         var functions = script.Globals.Get(library).Table;
         var original = functions.Get(function).Callback;
@@ -195,7 +202,7 @@ sealed class LuaWorker
     }
 
     /// <summary>Returns the length of a text, or of the longest text in a table.</summary>
-    static double Longest(DynValue value) => value.Type switch
+    static double MaxLengthOf(DynValue value) => value.Type switch
     {
         DataType.String => value.String.Length,
         DataType.Table => value.Table.Values.Max(one => one.String?.Length) ?? 0,

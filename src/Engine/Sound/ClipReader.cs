@@ -66,14 +66,16 @@ sealed class ClipReader(SoundClip clip, int from)
     {
         if (nextFrame >= clip.Length)
         {
+            // Go on counting, because IsOver only becomes true a few frames after the end of the clip.
             nextFrame++;
             return Vector2.Zero;
         }
         var frame = FrameAt(nextFrame);
         nextFrame++;
-        if (nextFrame == clip.Loop?.End)
+        bool hasReachedEndOfLoop = nextFrame == clip.Loop?.End;
+        if (hasReachedEndOfLoop)
         {
-            nextFrame = clip.Loop.Value.Start;
+            nextFrame = clip.Loop!.Value.Start;
             Rounds++;
         }
         return frame;

@@ -20,7 +20,8 @@ public sealed class RoomEcho
     readonly float[][] delays = [.. delayLengths.Select(length => new float[length])];
     readonly float[] decays = new float[DelayCount], filtered = new float[DelayCount], outputs = new float[DelayCount];
     readonly int[] positions = new int[DelayCount];
-    int time;
+    /// <summary>The index of the oldest audio frame in <see cref="firstDelay"/>.</summary>
+    int indexOfOldest;
 
     /// <summary>Seconds until the echo has faded to a thousandth.</summary>
     public float Seconds
@@ -43,11 +44,12 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        // The oldest frame in the buffer comes back from the nearest walls now, and the new frame takes its place.
-        ref var oldest = ref firstDelay[time];
-        time = (time + 1) % FirstDelayLength;
-        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(oldest.X), right.Filter(oldest.Y));
-        oldest = frame;
+        // The oldest frame in firstDelay now comes back from the nearest walls. The new frame takes its place.
+        var returningFrame = firstDelay[indexOfOldest];
+        firstDelay[indexOfOldest] = frame;
+        indexOfOldest = (indexOfOldest + 1) % FirstDelayLength;
+        // While the echo is frozen, it goes on forever, and no new sound joins it.
+        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(returningFrame.X), right.Filter(returningFrame.Y));
         return AdvanceDelays(fromLeft, fromRight);
     }
 
@@ -55,8 +57,10 @@ public sealed class RoomEcho
     Vector2 AdvanceDelays(float fromLeft, float fromRight)
     {
         // This is a feedback delay network: the mixed outputs of all delays enter the delays again, together with the new sound.
+        // ReadOutputs stores what comes out of each delay now in the array "outputs".
+        float sumOfOutputs = ReadOutputs();
         // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
-        float twiceAverage = ReadOutputs() * 2 / DelayCount;
+        float twiceAverage = sumOfOutputs * 2 / DelayCount;
         var echo = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)
         {

@@ -16,7 +16,7 @@ static unsafe class SoundDevice
 
     /// <summary>Milliseconds after which a device counts as inactive if it has not asked for sound.</summary>
     const int InactiveAfter = 2000;
-    /// <summary>A time before the start of the computer. A device that has not asked for sound since this time counts as inactive.</summary>
+    /// <summary>Stands for "never" as the time of the last request. It is so early that the device counts as inactive.</summary>
     const long LongAgo = -InactiveAfter;
 
     /// <summary>How many audio frames the device stores ahead. With fewer, there are gaps; with more, sounds come late.</summary>
@@ -29,7 +29,7 @@ static unsafe class SoundDevice
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
 
-    /// <summary>Lock this to close sound devices. SDL looks for devices while it handles the events of the window.</summary>
+    /// <summary>Held while a sound device is closed, and while SDL handles events of the window. SDL must not do both at once.</summary>
     public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
@@ -63,13 +63,14 @@ static unsafe class SoundDevice
     }
 
     /// <summary>Returns whether ALSA offers a device without a sound card. Each attempt to open it would print an error.</summary>
-    static bool IsAlsaAlone() => SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
+    static bool IsAlsaAlone() =>
+        SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
     {
-        // From now on, the game itself lets time pass for its sounds.
+        // Mark the device as inactive. The game's thread then advances the sounds itself, so that they still end in time.
         Volatile.Write(ref lastRequestTime, LongAgo);
-        // If the device was lost, SDL reports this on the game's thread. Wait until the report is handled.
+        // SDL reports a lost device to the game's thread. Give the report time to arrive, and then wait until it is handled.
         Thread.Sleep(CheckInterval);
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
@@ -84,7 +85,7 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>Does nothing. Called only to wait until the game's thread has finished its earlier work.</summary>
+    /// <summary>An empty task for the game's thread. When the task has run, that thread has finished all earlier tasks.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Plays the sounds of the game. Without a sound device, they are silent, but end at the same time.</summary>
+/// <summary>Plays the sounds of the game. Without a sound device, nothing is heard, but each sound still takes its usual time.</summary>
 public static class Sounds
 {
     static readonly Vector2[] unheard = new Vector2[1024];

@@ -54,11 +54,11 @@ public sealed class TextLayout
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>The quality of a line break that would split a word.</summary>
+    /// <summary>The quality of a line break that would split a word. This is the worst place for a line break.</summary>
     const int SplitsWord = 0;
-    /// <summary>The quality of a line break after a character that is usually a particle.</summary>
+    /// <summary>The quality of a line break after は or another character that is usually a grammatical particle. Splitting a word is worse.</summary>
     const int AfterParticle = 1;
-    /// <summary>The quality of a line break before a character that usually begins a word.</summary>
+    /// <summary>The quality of a line break before a character that usually begins a word. Only a break after a punctuation mark is better.</summary>
     const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];
@@ -91,39 +91,39 @@ public sealed class TextLayout
     /// <summary>The distance from one line to the next.</summary>
     float LinePitch => settings.Size * LineHeight * settings.LineSpacing;
 
-    /// <summary>Adds a quad of four vertices for each UTF-16 unit of the text, and an invisible one for its end.</summary>
+    /// <summary>Adds a quad of four vertices for each char of the text, and an invisible one for its end.</summary>
     /// <param name="min">The lower left corner of the rectangle that contains the text.</param>
-    /// <param name="density">Pixels for each virtual unit.</param>
+    /// <param name="density">How many pixels of the screen one unit of the layout has.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         // Half of the extra space between two lines is above each line, and half is below it. The y axis points up.
         float spaceAboveLine = (LinePitch - settings.Size * LineHeight) / 2;
         float lineTop = Top(min, size) - spaceAboveLine;
-        // Invisible units get a quad too, so that a unit and its quad have the same index.
+        // Invisible chars, such as tags, get an empty quad, so that each char of the text has the same index as its quad.
         int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
+            for (; index < line.Start; index++) AddEmptyQuad(into, x, lineTop);
             for (; index < line.End; index++)
             {
-                float width = AddUnit(into, index, x, lineTop, fontPixels, density);
+                float width = AddChar(into, index, x, lineTop, fontPixels, density);
                 x += width;
             }
             lineTop -= LinePitch;
         }
-        // Some units can be left, such as a line break. One more quad marks the end of the text.
-        for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
+        // Add empty quads for the chars after the last line, such as a line break, and one more for the end of the text.
+        for (; index <= text.Length; index++) AddEmptyQuad(into, min.X, lineTop);
     }
 
-    /// <summary>Adds the quad for the UTF-16 unit at an index. Returns the width that the unit takes on the line; 0 if it is invisible.</summary>
-    float AddUnit(List<QuadVertex> into, int index, float x, float lineTop, int fontPixels, float density)
+    /// <summary>Adds the quad for the char at an index. Returns the width that the char takes on the line; 0 if it is invisible.</summary>
+    float AddChar(List<QuadVertex> into, int index, float x, float lineTop, int fontPixels, float density)
     {
         // Tags are invisible, and so have no colour. Control characters are invisible, too.
         if (colors[index] is not { } color || CharacterAt(index) is not { } character)
         {
-            AddEmpty(into, x, lineTop);
+            AddEmptyQuad(into, x, lineTop);
             return 0;
         }
         // An icon is as high as the font size, and stands in the middle of the line.
@@ -134,7 +134,7 @@ public sealed class TextLayout
         return Advance(character) * settings.Size;
     }
 
-    /// <summary>Returns where the text cursor stands before the UTF-16 unit with the given index, at half the height of its line.</summary>
+    /// <summary>Returns where the text cursor stands before the char with the given index, at half the height of its line.</summary>
     public Vector2 CaretAt(int index, Vector2 min, Vector2 size)
     {
         float y = Top(min, size);
@@ -168,7 +168,7 @@ public sealed class TextLayout
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, fontPixels) : default;
         if (glyph.Width == 0)
         {
-            AddEmpty(into, x, baseline);
+            AddEmptyQuad(into, x, baseline);
             return;
         }
         // Raise the ellipsis to half the height of the line, as is usual in Japanese.
@@ -203,8 +203,8 @@ public sealed class TextLayout
         into.Add(new(right, top, Vector2.Zero, 0));
     }
 
-    /// <summary>Adds a quad without any size, for an invisible UTF-16 unit.</summary>
-    static void AddEmpty(List<QuadVertex> into, float x, float y)
+    /// <summary>Adds a quad without any size, for an invisible char.</summary>
+    static void AddEmptyQuad(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
     }
@@ -265,7 +265,7 @@ public sealed class TextLayout
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnusedCharacters * settings.Size);
         int newLineCount = lines.Count - firstLine;
         if (newLineCount <= oldLines.Count) return;
-        // The paragraph would need more lines than before, so go back to the old ones.
+        // Restore the old lines, because breaking only between words needs more lines.
         lines.RemoveRange(firstLine, newLineCount);
         lines.AddRange(oldLines);
     }
@@ -302,7 +302,8 @@ public sealed class TextLayout
         EndParagraph(lineStart, end, lineWidth, maxWidth);
     }
 
-    /// <summary>Returns whether a line of this width can contain the unit at an index. Tags are invisible, and spaces may stick out.</summary>
+    /// <summary>Returns whether the char at an index still fits on the line. Tags always do, because they are invisible, and spaces may stick out.</summary>
+    /// <param name="lineWidth">The width of the line with this char.</param>
     bool FitsOnLine(int index, float lineWidth, float maxWidth)
     {
         bool isTooWide = lineWidth > maxWidth + 0.01f;
@@ -311,22 +312,26 @@ public sealed class TextLayout
     }
 
     /// <summary>Returns the best place to break a full line, and the width of the line up to there.</summary>
-    (int Break, float Width) BestBreak(int lineStart, int lastPossible, float width, float maxUnusedWidth)
+    /// <param name="lastPossibleBreak">The index of the last place where the line can end.</param>
+    /// <param name="fullWidth">The width of the line if it ends there.</param>
+    (int Break, float Width) BestBreak(int lineStart, int lastPossibleBreak, float fullWidth, float maxUnusedWidth)
     {
-        // A short line must not lose more than half of its width.
-        maxUnusedWidth = MathF.Min(maxUnusedWidth, width / 2);
-        int bestQuality = QualityOfBreak(lastPossible);
-        var best = (lastPossible, width);
-        float minWidth = width - maxUnusedWidth;
-        // To keep a word whole, a line may be even shorter.
-        float extraForWholeWord = maxUnusedWidth * ExtraCharactersForWholeWord / MaxUnusedCharacters;
-        float minWidthForWholeWord = minWidth - extraForWholeWord;
-        for (int i = lastPossible - 1; i > lineStart; i--)
+        // The line may become shorter by maxUnusedWidth, but not by more than half of its width.
+        float maxLoss = MathF.Min(maxUnusedWidth, fullWidth / 2);
+        float minWidth = fullWidth - maxLoss;
+        // It may become even shorter if it would otherwise end within a word.
+        float extraLoss = maxLoss * ExtraCharactersForWholeWord / MaxUnusedCharacters;
+        float minWidthForWholeWord = minWidth - extraLoss;
+
+        var best = (lastPossibleBreak, fullWidth);
+        int bestQuality = QualityOfBreak(lastPossibleBreak);
+        float width = fullWidth;
+        for (int i = lastPossibleBreak - 1; i > lineStart; i--)
         {
             width -= WidthAt(i);
             bool bestSplitsWord = bestQuality == SplitsWord;
-            float currentMinWidth = bestSplitsWord ? minWidthForWholeWord : minWidth;
-            if (width < currentMinWidth) break;
+            bool isTooShort = width < (bestSplitsWord ? minWidthForWholeWord : minWidth);
+            if (isTooShort) break;
             if (!CanBreakBefore(i)) continue;
             int quality = QualityOfBreak(i);
             if (quality <= bestQuality) continue;
@@ -341,7 +346,7 @@ public sealed class TextLayout
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
-        // A new paragraph begins after a line break, and not where the last line ends.
+        // The last line only continues a paragraph if it starts where the line before it ends. Between two paragraphs, there is a line break.
         bool continuesParagraph = lines.Count > 0 && lines[^1].End == start;
         if (isShort && continuesParagraph)
         {
@@ -356,7 +361,7 @@ public sealed class TextLayout
     int MoveWordToLastLine(int lastLineStart, float lastLineWidth, float maxWidth)
     {
         var previousLine = lines[^1];
-        int movedStart = FindStartOfMovedPart(lastLineStart, lastLineWidth);
+        int movedStart = FindTextToMoveDown(lastLineStart, lastLineWidth);
         float movedWidth = Measure(movedStart, lastLineStart);
         bool fits = lastLineWidth + movedWidth <= maxWidth;
         bool keepsPreviousLineLong = movedWidth < previousLine.Width / 2;
@@ -365,9 +370,10 @@ public sealed class TextLayout
         return movedStart;
     }
 
-    /// <summary>Returns where the text begins that should move from the previous line down to the very short last line.</summary>
-    int FindStartOfMovedPart(int lastLineStart, float lastLineWidth)
+    /// <summary>Returns the index from which the end of the previous line should move down, because the last line is very short.</summary>
+    int FindTextToMoveDown(int lastLineStart, float lastLineWidth)
     {
+        // The last line is not in the list yet, so the last entry is the line before it. Its last word should move down.
         var previousLine = lines[^1];
         int wordStart = lastLineStart - 1;
         while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
@@ -377,7 +383,9 @@ public sealed class TextLayout
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
         bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
-        return isCharacterAlone && canSplitWord ? lastCharacter : wordStart;
+        if (isCharacterAlone && canSplitWord) return lastCharacter;
+        // Return the long word. The caller sees that it is too long, and moves nothing.
+        return wordStart;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>
@@ -407,7 +415,7 @@ public sealed class TextLayout
     {
         if (IsPrefix(index - 1)) return true;
         if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
-        // After a joint such as し, the word usually goes on. 少し is an exception, because it is complete.
+        // し and some other characters usually link two parts of a word, so the word goes on after them. But 少し is a complete word.
         return text[index - 2] != '少' && Joints.Contains(text[index - 1]);
     }
 

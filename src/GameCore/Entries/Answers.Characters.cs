@@ -46,8 +46,8 @@ sealed partial class Answers
 
     static void WriteAttributes(Adventurer adventurer, CharacterState to)
     {
-        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
         var (own, added) = adventurer.Values;
+        // Fields that end in P get the character's own value. Fields that end in S get what gear and skills add.
         to.HpP = Own(Stat.Hp);
         to.HpS = Added(Stat.Hp);
         to.maxHpP = Own(Stat.Hp);
@@ -84,7 +84,7 @@ sealed partial class Answers
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Characters of other players can have the id 0, which stands for an empty place in a party.
+        // In a party, the id 0 stands for an empty place. So a borrowed character with the id 0 is in no party.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -109,7 +109,7 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>Adds the room for characters that a reward gives, up to the largest roster. Returns how much was added.</summary>
+    /// <summary>Lets the player own more characters, as a reward. Returns how many more, which is less if he reaches the highest limit.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
         int rewarded = RoomIn(message.Argument0, Reward.Type.PARTY_WAREHOUSE_INCREASE);

@@ -52,28 +52,35 @@ sealed partial class Answers
     /// <summary>Lists the notices to show now, each at most once a day and only as often as its row allows.</summary>
     public int UpdateNoticeEvent(in Message message)
     {
-        core.Clock.Set(message.Argument0);
-        var due = new List<KorvoNoticeEventResult>();
+        int dateOfClient = message.Argument0;
+        core.Clock.Set(dateOfClient);
+        var lastSeenDates = Player.Days.LastNotices;
+        var seenCounts = Player.Days.Notices;
+        var dueNotices = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
             if (new Period(notice.startDate, notice.endDate).CurrentOrNext(core.Clock.Date) is not { } period) continue;
             bool hasBegun = period.Start <= core.Clock.Date;
             if (!hasBegun) continue;
             string code = CodeOf(notice);
-            int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
+            int lastSeenDate = lastSeenDates.GetValueOrDefault(code);
             // Count anew in each period of the notice, and also if a wrong clock has left a date in the future.
-            if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
-            int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
-            if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));
+            if (lastSeenDate < period.Start || lastSeenDate > Today) seenCounts.Remove(code);
+            int timesSeen = seenCounts.GetValueOrDefault(code);
+            int maxTimesShown = notice.GetCount();
+            bool isDue = timesSeen < maxTimesShown && lastSeenDate != Today;
+            if (isDue) dueNotices.Add(ResultFor(notice, period, timesSeen));
         }
-        return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
+        return message.AnswerList(dueNotices.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
 
     static KorvoNoticeEventResult ResultFor(Notice notice, Period period, int timesSeen) => new()
     {
         index = (int)notice.index, date = (uint)period.Start, messageId = notice.messageId, explaId = notice.explaId,
+        // Despite their names, bannerText and targetText hold ids.
         homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
         type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
+        // The client gets how often the player has seen the notice, and how often he can see it at most.
         count = (short)timesSeen, limitcount = (short)notice.GetCount(),
     };
 

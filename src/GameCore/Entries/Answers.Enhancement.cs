@@ -11,21 +11,31 @@ sealed partial class Answers
     {
         // Without an item that can change, the answer stays empty.
         if (change.Before is not { } before || after == null) return answer;
-        // All answers about enhanced items have these fields. enhanceLvCost is the item's row in the price list.
+        int rowInPriceTable = change.Rates.ItemCosts;
         var growth = new ItemGrowth
         {
-            itemXID = (uint)before.Id, enhanceLvCost = (uint)change.Rates.ItemCosts, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
+            // Despite its name, enhanceLvCost is not a price, but the index of a row in the table of prices.
+            itemXID = (uint)before.Id, enhanceLvCost = (uint)rowInPriceTable, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
+        WriteAddedAttributes(before, after, growth);
+        // Copy the values to the fields of the answer that have the same names.
+        return ICopiesTo<T>.Copy(from: growth, to: answer);
+    }
+
+    /// <summary>Writes how much an item adds to the attributes of its wearer, before ("now") and after ("new") a change.</summary>
+    static void WriteAddedAttributes(OwnedItem before, OwnedItem after, ItemGrowth growth)
+    {
         var type = GameTables.Shared.Items[before.Code];
-        // pAttack is attack, sAttack magic, xDefense spirit. "Pure" values leave out the extra levels in the awakened terrain.
+        // An awakened item counts as some levels higher in its own terrain.
         int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
         int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
+        // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "SAttack", and spirit "XDefense".
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
         (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, levelInTerrainAfter);
+        // "Pure" values ignore the extra levels from the terrain.
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
         (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = AddedAttributes(type, after.Level);
-        return ICopiesTo<T>.Copy(from: growth, to: answer);
     }
 
     public int CheckItemEnhanceLevel(in Message message) => AddLevel(message, isCheck: true);
@@ -50,14 +60,18 @@ sealed partial class Answers
     {
         var change = new Enhancement(Player, id: message.Argument0, level: message.Argument1);
         var price = change.Price;
+        // "Vellin" is money.
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelExResult
         {
             needVellinCount = price.Money, nowVellinCount = Player.Purse.Money[(int)MoneySlot.Money],
         });
-        FillMaterials(price.Materials, answer.needMaterialIndex, answer.needMaterialCount);
-        // Also tell how many pieces of each needed material the player has.
-        var ownMaterials = price.Materials.Select(material => (material.Code, CountOf(material.Code)));
-        FillMaterials(ownMaterials, answer.needMaterialIndex, answer.nowMaterialCount);
+        foreach (var (i, (material, neededCount)) in price.Materials.Index())
+        {
+            answer.needMaterialIndex[i] = Tables.Key<dg.item.Index>(material);
+            answer.needMaterialCount[i] = (uint)neededCount;
+            // Also tell how many pieces of this material the player has.
+            answer.nowMaterialCount[i] = (uint)CountOf(material);
+        }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
@@ -95,6 +109,7 @@ sealed partial class Answers
         var candidates = (items ?? Player.Items).Where(item => changeOf(item).State == Const.ResultCode.NoError);
         return message.AnswerList([.. candidates.Select(item => new KorvoItemEnhanceXID
         {
+            // The client's word for an equipment slot is "method".
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
     }
@@ -118,7 +133,7 @@ sealed partial class Answers
         var answer = ForecastOf(awakening);
         answer.result = (int)(isCheck ? awakening.Check() : awakening.Execute());
         bool hasAwakened = !isCheck && answer.result == 0;
-        // The new skill is drawn only when the item awakens. So show the real item afterwards, not the forecast.
+        // Describe the real item if it has awakened. The forecast lacks its new skill, which is only then chosen at random.
         var itemAfter = hasAwakened ? Player.Items.Find(message.Argument0) : awakening.After;
         if (StateOf(itemAfter) is { } after)
         {
@@ -205,16 +220,16 @@ sealed partial class Answers
         answer.newLevel = after.level;
         answer.newMaxLevel = after.maxLevel;
         answer.newSynthRank = after.synthRank;
-        answer.newHp = after.HpP;
-        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
-        answer.newPAttackP = after.pAttackP;
-        answer.newSAttackP = after.sAttackP;
-        answer.newDefenseP = after.defenseP;
-        answer.newXDefenseP = after.xDefenseP;
-        answer.newPAttackS = after.pAttackS;
-        answer.newSAttackS = after.sAttackS;
-        answer.newDefenseS = after.defenseS;
-        answer.newXDefenseS = after.xDefenseS;
+        answer.newHp = after.OwnHp;
+        answer.newPAttackP = after.OwnAttack;
+        answer.newSAttackP = after.OwnMagic;
+        answer.newDefenseP = after.OwnDefense;
+        answer.newXDefenseP = after.OwnSpirit;
+        // "Added" values come from gear and skills.
+        answer.newPAttackS = after.AddedAttack;
+        answer.newSAttackS = after.AddedMagic;
+        answer.newDefenseS = after.AddedDefense;
+        answer.newXDefenseS = after.AddedSpirit;
         answer.newRarityOffset = after.rarityOffset;
     }
 
@@ -245,26 +260,27 @@ sealed partial class Answers
     {
         answer.nowExp = before.experience;
         answer.nowLevel = before.level;
-        // pAttack is attack, sAttack magic, xDefense spirit. P marks the character's own value, without equipment.
-        answer.nowHp = before.HpP;
-        answer.nowPAttack = before.pAttackP;
-        answer.nowDefense = before.defenseP;
-        answer.nowSAttack = before.sAttackP;
-        answer.nowXDefense = before.xDefenseP;
-        answer.nowSpeed = before.speedP;
-        answer.nowLuck = before.luckP;
+        // Write the character's own attributes, without what gear and skills add.
+        answer.nowHp = before.OwnHp;
+        answer.nowPAttack = before.OwnAttack;
+        answer.nowDefense = before.OwnDefense;
+        answer.nowSAttack = before.OwnMagic;
+        answer.nowXDefense = before.OwnSpirit;
+        answer.nowSpeed = before.OwnSpeed;
+        answer.nowLuck = before.OwnLuck;
     }
 
     static void WriteValuesAfter(CharacterState after, KorvoPartyAwakeResult answer)
     {
         answer.newExp = after.experience;
         answer.newLevel = after.level;
-        answer.newHp = after.HpP;
-        answer.newPAttack = after.pAttackP;
-        answer.newDefense = after.defenseP;
-        answer.newSAttack = after.sAttackP;
-        answer.newXDefense = after.xDefenseP;
-        answer.newSpeed = after.speedP;
-        answer.newLuck = after.luckP;
+        // Write the character's own attributes, without what gear and skills add.
+        answer.newHp = after.OwnHp;
+        answer.newPAttack = after.OwnAttack;
+        answer.newDefense = after.OwnDefense;
+        answer.newSAttack = after.OwnMagic;
+        answer.newXDefense = after.OwnSpirit;
+        answer.newSpeed = after.OwnSpeed;
+        answer.newLuck = after.OwnLuck;
     }
 }

@@ -36,14 +36,22 @@ sealed partial class Answers
     public int ReadBoostItem(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.Argument0);
-        var owned = BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex);
-        KorvoBoostItemSet[] records = [.. owned.Select(item => new KorvoBoostItemSet
-        {
-            index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
-            count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
-        })];
+        var ownedItems = BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex);
+        KorvoBoostItemSet[] records = [.. ownedItems.Select(Describe)];
         message.AnswerList(records);
         return records.Length;
+
+        KorvoBoostItemSet Describe(BoostItem item)
+        {
+            // What the player gets more of if he uses the item, such as money or experience.
+            var boostedGain = item.Gives;
+            bool helpsInDungeon = dungeon != null && item.Helps(dungeon);
+            return new()
+            {
+                index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(boostedGain),
+                count = (ushort)CountOf(item.Code), usefulFlag = (byte)(helpsInDungeon ? 1 : 0),
+            };
+        }
     }
 
     public int ReadFriendDungeonPoint(in Message message) => Player.Purse.FriendDungeonPoints;

@@ -23,7 +23,7 @@ sealed partial class Answers
         // "Daiseikou" means a great success, in which the character learns more.
         int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
         var fusion = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
-        // Warn the player if some of the ranks from the teachers would be lost above the highest rank.
+        // Warn the player if the used-up characters give more ranks than this character can still gain.
         byte rankWarning = (byte)(fusion.WastesRanks ? 1 : 0);
         fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = rankWarning };
         fusionResult.result = (uint)(isCheck ? fusion.Check() : fusion.Execute());
@@ -51,14 +51,14 @@ sealed partial class Answers
         result.fromExp = before.experience;
         result.fromSynthRank = before.synthRank;
         result.fromSp = before.nowSp;
-        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
-        result.fromHp = before.HpP + before.HpS;
-        result.fromPAttack = before.pAttackP + before.pAttackS;
-        result.fromDefense = before.defenseP + before.defenseS;
-        result.fromSAttack = before.sAttackP + before.sAttackS;
-        result.fromXDefense = before.xDefenseP + before.xDefenseS;
-        result.fromSpeed = before.speedP + before.speedS;
-        result.fromLuck = before.luckP + before.luckS;
+        // "Total" values include what gear and skills add.
+        result.fromHp = before.TotalHp;
+        result.fromPAttack = before.TotalAttack;
+        result.fromDefense = before.TotalDefense;
+        result.fromSAttack = before.TotalMagic;
+        result.fromXDefense = before.TotalSpirit;
+        result.fromSpeed = before.TotalSpeed;
+        result.fromLuck = before.TotalLuck;
     }
 
     static void WriteValuesAfter(CharacterState after, KorvoSynthPartyResult result)
@@ -68,14 +68,14 @@ sealed partial class Answers
         result.toExp = after.experience;
         result.toSynthRank = after.synthRank;
         result.toSp = after.nowSp;
-        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
-        result.toHp = after.HpP + after.HpS;
-        result.toPAttack = after.pAttackP + after.pAttackS;
-        result.toDefense = after.defenseP + after.defenseS;
-        result.toSAttack = after.sAttackP + after.sAttackS;
-        result.toXDefense = after.xDefenseP + after.xDefenseS;
-        result.toSpeed = after.speedP + after.speedS;
-        result.toLuck = after.luckP + after.luckS;
+        // "Total" values include what gear and skills add.
+        result.toHp = after.TotalHp;
+        result.toPAttack = after.TotalAttack;
+        result.toDefense = after.TotalDefense;
+        result.toSAttack = after.TotalMagic;
+        result.toXDefense = after.TotalSpirit;
+        result.toSpeed = after.TotalSpeed;
+        result.toLuck = after.TotalLuck;
     }
 
     public int ForecastItemBreak(in Message message)

@@ -10,12 +10,13 @@ sealed partial class Answers
     /// <summary>The answer if the run of the first party was interrupted. The other parties have the next numbers.</summary>
     const int FirstInterrupted = 16;
 
-    /// <summary>Returns which party was interrupted, counted from <see cref="FirstInterrupted"/>; 0 if there is none.</summary>
+    /// <summary>Returns <see cref="FirstInterrupted"/> plus the index of the interrupted party; 0 if there is none.</summary>
     public int ReadGlobalPlayingState(in Message message)
     {
         if (core.Runs.InterruptedParty is not { } party) return 0;
         bool isOnRescue = Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq;
         const int NumberOfParties = GameData.UnitMax;
+        // Add the number of parties if this party was rescuing another one, so that the client can tell the difference.
         return FirstInterrupted + party + (isOnRescue ? NumberOfParties : 0);
     }
 
@@ -43,7 +44,7 @@ sealed partial class Answers
     /// <summary>Called when the player has moved his account here. His runs are still on the other device, so his parties come home.</summary>
     public int ExitDungeon_SwitchMobileTerminal(in Message message)
     {
-        // Files of runs on this device belong to another player.
+        // Set aside all runs that are saved on this device, because another player has played them.
         core.Runs.SetAsideAllFiles();
         return EmergencyExitAll(message);
     }

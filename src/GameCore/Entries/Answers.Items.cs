@@ -23,14 +23,22 @@ sealed partial class Answers
             xclass = (byte)(classForWeapon?.Index ?? 0),
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
-        // An awakened item counts as several levels higher in one terrain. "Pure" values leave these levels out.
-        int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit.
-        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, levelInTerrain);
-        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
+        WriteAddedAttributes(item, type, state);
+        // The client shows iconName on the icon of the item, and name everywhere else. Both are the same.
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
+    }
+
+    /// <summary>Writes how much an item adds to the attributes of its wearer.</summary>
+    static void WriteAddedAttributes(OwnedItem item, ItemType type, ItemState to)
+    {
+        // An awakened item counts as some levels higher in its own terrain.
+        int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
+        // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "sAttack", and spirit "xDefense".
+        (to.pAttackPoint, to.defensePoint, to.sAttackPoint, to.xDefensePoint) = AddedAttributes(type, levelInTerrain);
+        // "Pure" values ignore the extra levels from the terrain.
+        (to.pAttackPurePoint, to.defensePurePoint, to.sAttackPurePoint, to.xDefensePurePoint) = AddedAttributes(type, item.Level);
     }
 
     /// <summary>Writes the terrain in which an item is strongest, and what the item has gained by awakening.</summary>
@@ -40,9 +48,10 @@ sealed partial class Answers
         bool isAwakened = awakeTerrain != 0;
         // The client calls terrains "TZ". An item belongs to the terrain from its table, until it awakens for another one.
         to.originalTZ = terrainFromTable;
+        to.effectiveTZ = isAwakened ? awakeTerrain : terrainFromTable;
+        // Some records of the client call the terrain of the awakening "awakeTZ", and others only "tz".
         to.awakeTZ = awakeTerrain;
         to.tz = awakeTerrain;
-        to.effectiveTZ = isAwakened ? awakeTerrain : terrainFromTable;
         // "Upper" stands for what the awakening has added.
         to.upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill);
         to.upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item);
@@ -106,7 +115,7 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>Removes items, or only checks this. If Argument0 is not 0, the player gets money and materials for them.</summary>
+    /// <summary>Removes items, or only checks whether this is possible. If Argument0 is not 0, the player gets money and materials.</summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
@@ -124,7 +133,7 @@ sealed partial class Answers
     {
         // A sale is refused for any error, for example if there is no room for the materials that the player gets.
         if (isSale) return code != Const.ResultCode.NoError;
-        // LostItem means that the item is locked, in use or missing. Without a sale, no other error matters.
+        // LostItem means that the item is locked, in use or missing. The other errors only matter for a sale.
         return code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
@@ -136,7 +145,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with what an item adds to its wearer's attributes, in the dungeon of the request and elsewhere.</summary>
+    /// <summary>Answers with how much an item adds to its wearer's attributes, with and without its extra levels in a dungeon's terrain.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
@@ -144,26 +153,33 @@ sealed partial class Answers
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
         var dungeonTerrain = GameTables.Shared.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(request.dungeonTZ) ?? "");
-        // In a dungeon whose terrain suits the item, it counts as some levels higher. "Pure" values leave these out.
+        // An item counts as some levels higher in a dungeon whose terrain suits it.
         int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, ItemIn(request));
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit.
+        // The answer tells how much the item adds to attack, defence, magic ("sAttack") and spirit ("xDefense") of its wearer.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
+        // "Pure" values ignore the extra levels from the terrain.
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
 
-    /// <summary>Creates the item in a request, because the player may not own it. The client calls terrains "TZ".</summary>
+    /// <summary>Creates an item from the values in a request, because the player may not own such an item.</summary>
     static OwnedItem ItemIn(KorvoItemProductParameter request) => new()
     {
-        Level = request.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(request.itemTZ) ?? "",
+        Level = request.itemLevel,
+        // The client calls terrains "TZ", and the skill of an awakened item its "upper skill".
+        AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(request.itemTZ) ?? "",
         AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
     };
 
     // Gear.
 
-    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.Argument0) is { } adventurer
-        ? Array.ConvertAll(adventurer.Gear, RecordOf<KorvoItemSelectMarker>)
-        : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
+    public int ReadPartyItemEquip(in Message message)
+    {
+        var adventurer = Player.Find(message.Argument0);
+        // Without such a character, answer with an empty record for each equipment slot.
+        if (adventurer == null) return message.AnswerList(ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
+        return message.AnswerList(Array.ConvertAll(adventurer.Gear, RecordOf<KorvoItemSelectMarker>));
+    }
 
     public int ReadItemEquipXIDList(in Message message)
     {

@@ -57,14 +57,21 @@ sealed partial class Answers
     KorvoHomeItemViewListResult ViewOf(xd.HomeItem.DataInfo row)
     {
         var item = ItemRow(row.index);
-        uint upper = Conversion.Neighbour(row.index, isUpward: true);
-        uint lower = Conversion.Neighbour(row.index, isUpward: false);
+        uint nextHigherGrade = Conversion.Neighbour(row.index, isUpward: true);
+        uint nextLowerGrade = Conversion.Neighbour(row.index, isUpward: false);
         var view = new KorvoHomeItemViewListResult
         {
-            itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
-            // The ingot status is the grade of the material. exMetalMode is not 0 for special metals, which have other exchange rates.
-            exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            upperItemMode = (byte)DisplayModeOf(row, upper, lower),
+            itemIndex = row.index,
+            count = (short)CountOf(CodeOfItem(row.index)),
+            homeItemKind = item.HomeItemKind,
+            // exMetalMode is not 0 for special metals, which have other exchange rates.
+            exMetalMode = (byte)row.GetExMetalMode(),
+            // The ingot status is the grade of the material.
+            ingotStatus = (byte)row.GetIngotStatus(),
+            upperItemIndex = nextHigherGrade,
+            lowerItemIndex = nextLowerGrade,
+            // Tells whether the client shows the material, and whether it offers an exchange for the next higher grade.
+            upperItemMode = (byte)DisplayModeOf(row, nextHigherGrade, nextLowerGrade),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         // The client gets the name of the picture without its beginning, which is the same for all materials.

@@ -46,7 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Lists the open missions of the list in Argument0, or only the one whose id is in Argument2.</summary>
+    /// <summary>Answers with the open missions of one kind, which Argument0 names. If Argument2 is not 0, it is the id of the only one to return.</summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.Argument2;
@@ -62,14 +62,27 @@ sealed partial class Answers
         // In the client's record, "hit" means that the mission is achieved, and "closed" that the player has taken its reward.
         var record = new KorvoMissionStateParameter
         {
-            xid = mission.index, index = mission.index,
-            group = mission.groupIndex, groupCategory = (byte)group.getCategory(), season = (uint)group.GetSeasonIndex(),
-            nowPoint = Board.PointsOf(mission), goalPoint = (int)mission.parameterCount, limitDateTime = Board.EndOf(mission),
-            hitFlag = (byte)(state.AchievedAt > 0 ? 1 : 0), hitDateTime = state.AchievedAt, closedFlag = (byte)(state.IsClosed ? 1 : 0),
-            newIconFlag = (byte)(state.IsSeen ? 0 : 1), dailyFlag = (byte)(group.getCategory() == GroupCategory.Daily ? 1 : 0),
-            tabTitle = (byte)mission.tabTitle, characterIndex = mission.characterIndex, characterDungeon = mission.parameter0,
+            xid = mission.index,
+            index = mission.index,
+            group = mission.groupIndex,
+            groupCategory = (byte)group.getCategory(),
+            season = (uint)group.GetSeasonIndex(),
+            nowPoint = Board.PointsOf(mission),
+            goalPoint = (int)mission.parameterCount,
+            limitDateTime = Board.EndOf(mission),
+            hitFlag = (byte)(state.AchievedAt > 0 ? 1 : 0),
+            hitDateTime = state.AchievedAt,
+            closedFlag = (byte)(state.IsClosed ? 1 : 0),
+            newIconFlag = (byte)(state.IsSeen ? 0 : 1),
+            dailyFlag = (byte)(group.getCategory() == GroupCategory.Daily ? 1 : 0),
+            tabTitle = (byte)mission.tabTitle,
+            characterIndex = mission.characterIndex,
+            // parameter0 is the dungeon in which the player must achieve the mission; 0 for any dungeon.
+            characterDungeon = mission.parameter0,
             // The scene that the mission opens, its web page, and the text that appears when the mission is achieved.
-            dramaAsciiTextId = mission.dramaString, chURLAsciiTextId = mission.chURL, divuMessageId = mission.divuMessageId,
+            dramaAsciiTextId = mission.dramaString,
+            chURLAsciiTextId = mission.chURL,
+            divuMessageId = mission.divuMessageId,
         };
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), record.caption);
         return record;

@@ -54,7 +54,7 @@ sealed partial class Answers
     /// <summary>Returns the highest score, which has 64 bits and so takes two notes.</summary>
     static long HighScoreIn(int[] notes) => (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
 
-    /// <summary>Sets the bit of a floor. The first floors have the highest bits of each byte.</summary>
+    /// <summary>Sets the bit of a floor. Each byte stands for eight floors, the lowest one in the highest bit.</summary>
     static void MarkFloor(byte[] floors, int floor)
     {
         int bit = 0x80 >> floor % 8;
@@ -68,12 +68,13 @@ sealed partial class Answers
     /// <summary>Answers for each dungeon with a number whose bits say which story scenes the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
-        // Replace the key of each dungeon by its answer.
+        // The message brings the keys of dungeons. Replace each key by bit flags for the story scenes that the player has seen there.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
             var record = code != null ? DungeonRecordOf(code) : null;
-            word = (uint)(record?.Notes[DungeonNote.Scenario] ?? 0);
+            int seenScenes = record?.Notes[DungeonNote.Scenario] ?? 0;
+            word = (uint)seenScenes;
         }
         return message.Words.Length;
     }
@@ -88,7 +89,10 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns 1000 plus the recommended level if a dungeon gets much harder. The client then shows "at least" this level.</summary>
+    /// <summary>
+    /// Returns 0 if all foes of a dungeon have similar levels. Otherwise, returns 1000 plus the recommended level,
+    /// and the client shows "at least" before the level.
+    /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, SteepDifference = 5;
@@ -131,7 +135,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers for each floor with its stage, and for the last floor of a stage also with the stage's reward.</summary>
+    /// <summary>Answers with the stage number of each floor, and with the reward for the last floor of each stage.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();

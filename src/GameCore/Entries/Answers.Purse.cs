@@ -97,20 +97,22 @@ sealed partial class Answers
         // The constructor writes the count into the field for this type of reward, but does not write the type itself.
         var reward = new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type };
         gift.CopyTo(reward);
-        CorrectItem(reward, gift, data);
+        CorrectJewelsAndMoney(reward, gift, itemKey: data);
         KorvoV8.SetStringToKorvoCharArray(NameOf(gift), reward.name);
         return message.Answer(reward);
     }
 
-    /// <summary>Corrects the item of a reward that consists of jewels ("magic") or money ("vellin").</summary>
-    static void CorrectItem(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint data)
+    /// <summary>Writes jewels ("magic") and money ("vellin") into a reward in the way that the client expects.</summary>
+    /// <param name="itemKey">The key of the item in the reward, such as a bag of coins.</param>
+    static void CorrectJewelsAndMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint itemKey)
     {
         bool isJewels = reward.magicCount != 0;
+        // The number of jewels is in magicCount, and there is no item.
         if (isJewels) reward.itemCount = 0;
         bool isMoney = gift.vellin != 0;
         if (!isMoney) return;
-        // The reward has no field for money, so write it as an item.
-        reward.itemIndex = data;
+        // The reward has no field for money, so write an item whose count is the amount of money.
+        reward.itemIndex = itemKey;
         reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
     }
 

@@ -51,21 +51,24 @@ sealed partial class Answers
     });
 
     /// <summary>Calls a function with the path of the backup of the player's data. Returns -1 if the file cannot be used.</summary>
-    int UseBackupFile(Func<string, int> use)
+    int UseBackupFile(Func<string, int> readOrWrite)
     {
-        if (core.Folder == null) return InvalidIndex;
-        try { return use(Path.Combine(core.Folder, "player.json")); }
+        const int FileFailure = InvalidIndex;
+        if (core.Folder == null) return FileFailure;
+        string backupFile = Path.Combine(core.Folder, "player.json");
+        try { return readOrWrite(backupFile); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Trouble.Tell($"The copy of the player's data cannot be read or written. {problem.Message}");
-            return InvalidIndex;
+            return FileFailure;
         }
     }
 
     /// <summary>Writes the ids of the sections that have changed since the server last got them. Returns how many there are.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)
     {
-        // The player's data consists of sections. The answer contains the ids of those that the server does not have yet.
+        // Despite its name, this message asks for no JSON, but for the ids of the changed sections of the player's data.
+        // The client reads the ids from the buffer "Shared".
         var changedSectionIds = message.Shared;
         int count = 0;
         foreach (var section in core.Save.Changed)

@@ -9,7 +9,7 @@ sealed partial class Answers
     /// <summary>The results of the last purchase.</summary>
     KorvoGiftRewardResult[] purchaseResults = [];
 
-    /// <summary>Does nothing. The client's signature for the goods proves nothing, so each purchase is checked by itself.</summary>
+    /// <summary>Does nothing. A signature by the client proves nothing, so GiftShopGoods checks each purchase instead.</summary>
     public int WriteShopGoodsSignature(in Message message) => 0;
 
     public int GiftShopGoods(in Message message)

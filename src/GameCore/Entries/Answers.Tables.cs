@@ -17,20 +17,30 @@ sealed partial class Answers
     {
         foreach (var messageId in Enum.GetValues<MsgV8>())
         {
-            // The message "ReadItemDataInfo" reads a row of the table "Item".
             string messageName = $"{messageId}";
             if (!messageName.EndsWith(RowSuffix)) continue;
-            string table = messageName["Read".Length..^RowSuffix.Length];
-            // The message table contains what each message returns. For a One<T>, T is the type of the row.
-            var returned = MessageTable.Find(messageId)?.Returned;
-            if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
+            string table = TableNameIn(messageName);
+            var rowType = FindRowType(messageId);
+            if (rowType == null) continue;
+            // Some messages already have a method of their own. TryAdd and Register do not replace it.
             methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.Argument0)));
             Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
             Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.Argument0) != null ? 1 : 0);
         }
     }
 
-    /// <summary>Registers the answer to the message with this name, if there is such a message.</summary>
+    /// <summary>Returns the name of the table from which a message reads a row: "Item" for "ReadItemDataInfo".</summary>
+    static string TableNameIn(string messageName) => messageName["Read".Length..^RowSuffix.Length];
+
+    /// <summary>Returns the type of the row that a message returns; null if it does not return a single row.</summary>
+    static Type? FindRowType(MsgV8 messageId)
+    {
+        // The message table declares such an answer as One<RowType>.
+        var returned = MessageTable.Find(messageId)?.Returned;
+        return returned?.GetType().GenericTypeArguments is [var rowType] ? rowType : null;
+    }
+
+    /// <summary>Registers the answer to the message with this name. Does nothing if there is no such message, or if it has an answer already.</summary>
     void Register(string messageName, Answer answer)
     {
         if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
@@ -201,9 +211,10 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Calculate the id of a label, even if no row has it. "Zb" stands for ids of texts, with another hash function.
+    // Calculate the id of a label from its letters, even if no row has this label.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
+    // "Zb" stands for the ids of texts, which are calculated by another hash function.
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));
     public int ConvertIndexZbFnByLabel32(in Message message) => ConvertIndexZbByLabel32(message);
 

@@ -36,14 +36,14 @@ sealed partial class Answers
     public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, IsKept: false)));
 
     /// <summary>Fills the bag of a party, without items that a character wears or another party carries.</summary>
-    /// <param name="items">The ids of the items. Only the player may use an item that is kept, and not the party itself.</param>
+    /// <param name="items">The ids of the items. If an item is kept, companions never use it on their own, but the player can.</param>
     int FillBag(int partyIndex, IEnumerable<(uint Id, bool IsKept)> items)
     {
         if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
         // Leave out items that a character wears or another party carries, and items that are listed twice.
         var unavailableIds = Player.ItemsInUse.ToHashSet();
         var bag = new List<PackedItem>();
-        // The party itself never uses an item that is kept. Only the player can use it.
+        // If an item is kept, companions never use it on their own, but the player can.
         foreach (var (id, isKept) in items)
         {
             if (Player.Items.Find((int)id) is not { } item || unavailableIds.Contains(item.Id)) continue;
@@ -95,7 +95,7 @@ sealed partial class Answers
     static KorvoEnterDungeonResultByJCost FailureInAllTerms() => new()
     {
         resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence,
-        // Each "NgFlag" is 1 if the party fails in this term. "tz" stands for the terrain, and "suketto" for the helper.
+        // An "NgFlag" is 1 if the party does not meet this condition of the dungeon. "tz" is the terrain, and "suketto" the helper.
         tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
         equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
     };
@@ -148,12 +148,12 @@ sealed partial class Answers
     }
 
     /// <summary>Continues a paused run. If its file is lost, the run counts as over, and the run screen brings the party home.</summary>
-    int ContinueRun(int unit)
+    int ContinueRun(int partyIndex)
     {
-        var party = Player.Parties.All.ElementAtOrDefault(unit);
+        var party = Player.Parties.All.ElementAtOrDefault(partyIndex);
         bool isPaused = party?.Status is PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq;
         if (!isPaused) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        int result = LoadRun(unit, chronicle => chronicle.Resume());
+        int result = LoadRun(partyIndex, playLog => playLog.Resume());
         if (result != 0) return result;
         bool isOnRescue = party!.Status == PartyUnitPlayingStatus.SuspendResq;
         party.Status = isOnRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
@@ -171,48 +171,50 @@ sealed partial class Answers
 
     /// <summary>Ends the time in which a defeated party waits for a rescue.</summary>
     /// <param name="act">What the party does now: Revive, GoHome or GiveUp.</param>
-    int EndWaitForRescue(int unit, Act act)
+    int EndWaitForRescue(int partyIndex, Act act)
     {
-        var party = Player.Parties.All.ElementAtOrDefault(unit);
-        if (party is not { Status: PartyUnitPlayingStatus.Request }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        var party = Player.Parties.All.ElementAtOrDefault(partyIndex);
+        bool waitsForRescue = party?.Status == PartyUnitPlayingStatus.Request;
+        if (!waitsForRescue) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         // A rescued party continues its run (Act.Revive) or comes home (Act.GoHome). All others give up (Act.GiveUp).
         bool wasRescued = act is Act.Revive or Act.GoHome;
-        int result = LoadRun(unit, chronicle =>
+        int result = LoadRun(partyIndex, playLog =>
         {
-            if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
-            core.Runs.Play!.Do(new(act));
+            // First write the rescue to the play log, and then let the party act in the loaded run.
+            if (wasRescued) playLog.Rescue(goesOn: act == Act.Revive);
+            core.Runs.Play!.Do(new Command(act));
         });
         // Even if the run is over now, the party stays in the dungeon until the run screen brings it home.
-        if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        if (result == 0) party!.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return result;
     }
 
-    /// <summary>Loads and continues the saved run of a party. Returns an error only if the run may be readable later.</summary>
-    int LoadRun(int unit, Action<Chronicle> continueRun)
+    /// <summary>Loads the saved run of a party and continues it. Returns 0 even if the run is lost, because trying again would not help.</summary>
+    int LoadRun(int partyIndex, Action<Chronicle> continueRun)
     {
         try
         {
-            bool isRunLost = !core.Runs.Resume(GameTables.Shared, unit);
+            bool isRunLost = !core.Runs.Resume(GameTables.Shared, partyIndex);
             // The saved run is lost. Report no error, because the player could do nothing about it.
             if (isRunLost) return 0;
-            UpdateLoadedRun(unit);
+            UpdateLoadedRun(partyIndex);
             continueRun(Chronicle.Of(core));
             return 0;
         }
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
         catch (NotSupportedException problem)
         {
-            Trouble.Tell($"Run: only a newer game can read the file of party {unit}. {problem.Message}");
+            Trouble.Tell($"Run: only a newer game can read the file of party {partyIndex}. {problem.Message}");
             return (int)ResultCode.EnterDungeonError_RunOfNewerGame;
         }
     }
 
     /// <summary>Tells the loaded run what has changed while it was paused. The dungeon may be cleared now, for example.</summary>
-    void UpdateLoadedRun(int unit)
+    void UpdateLoadedRun(int partyIndex)
     {
         var run = Play!.Run;
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
-        bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
+        bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[partyIndex]);
         run.UpdateRecords(isOtherWaiting, wasCleared: record.Clears > 0, stars: record.Notes[DungeonNote.StarPoint]);
         core.Runs.SetBestScore(record.Notes[DungeonNote.HighScoreLow]);
     }
@@ -280,7 +282,7 @@ sealed partial class Answers
     {
         var run = Play?.Run;
         bool hasRescuedParty = run?.Ending == Outcome.Success;
-        // "signature" is the id of the call for rescue that the party has answered.
+        // "signature" is the id of the call for rescue that the party has answered. This value means that there was no call.
         const int NoCall = -1;
         if (!hasRescuedParty) return message.Answer(new KorvoRescueResultParameter { signature = NoCall });
         var ticket = core.Runs.Ticket!;

@@ -16,4 +16,24 @@ sealed partial class CharacterState
     public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
     public ushort unitIndexBitmap;
     public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
+
+    // Clear names for attributes. The fields above end in P for the character's own value, and in S for what gear and skills add.
+    public short OwnHp => HpP;
+    public short OwnAttack => pAttackP;
+    public short OwnDefense => defenseP;
+    public short OwnMagic => sAttackP;
+    public short OwnSpirit => xDefenseP;
+    public short OwnSpeed => speedP;
+    public short OwnLuck => luckP;
+    public short AddedAttack => pAttackS;
+    public short AddedDefense => defenseS;
+    public short AddedMagic => sAttackS;
+    public short AddedSpirit => xDefenseS;
+    public int TotalHp => HpP + HpS;
+    public int TotalAttack => pAttackP + pAttackS;
+    public int TotalDefense => defenseP + defenseS;
+    public int TotalMagic => sAttackP + sAttackS;
+    public int TotalSpirit => xDefenseP + xDefenseS;
+    public int TotalSpeed => speedP + speedS;
+    public int TotalLuck => luckP + luckS;
 }

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Functions that insert values into texts, in the client's buffer. An element holds two UTF-16 or four ASCII characters.
+// Functions that insert values into texts. A 32-bit element of a buffer holds two UTF-16 or four ASCII characters.
 public static partial class EntryPoints
 {
     /// <summary>The ids of the tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
@@ -48,11 +48,12 @@ public static partial class EntryPoints
     /// <summary>Writes a text without placeholders into the buffer. If the text is too long, it is cut off between two letters.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        // The buffer begins with the bytes that are reserved for the text, and those that it uses. Both are the same here.
+        // The buffer begins with two numbers: how many bytes are reserved for the text, and how many it uses. Both are the same here.
         const int HeadBytes = 2 * sizeof(int);
         string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
         Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);
-        MemoryMarshal.Write(buffer, textBytes);
+        int reservedBytes = textBytes;
+        MemoryMarshal.Write(buffer, reservedBytes);
         MemoryMarshal.Write(buffer.AsSpan(sizeof(int)), textBytes);
     }
 
@@ -66,11 +67,11 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Writes a text into words, with the tags' values for its placeholders. Returns its length in letters.</summary>
-    static int Format(uint[] words, string text, KorvoXStringTag[] tags)
+    /// <summary>Replaces the placeholders in a text, and writes it to the buffer. Returns its length in letters.</summary>
+    static int Format(uint[] buffer, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);
-        text.CopyTo(Letters(words));
+        text.CopyTo(Letters(buffer));
         return text.Length;
     }
 

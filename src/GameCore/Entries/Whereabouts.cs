@@ -30,7 +30,7 @@ static class Whereabouts
 
     static bool IsDeepEnough(Dungeon dungeon, ItemType type) => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth);
 
-    /// <summary>Returns the easiest dungeon of the story with the material; null if there is none. Other dungeons may be closed.</summary>
+    /// <summary>Returns the easiest dungeon of the story with the material; null if there is none. Leaves out other dungeons, which can be closed.</summary>
     static Dungeon? EasiestDungeon(Func<Dungeon, bool> hasMaterial) =>
         GameTables.Shared.Dungeons.Where(IsInStory).Where(hasMaterial).MinBy(dungeon => dungeon.Level);
 

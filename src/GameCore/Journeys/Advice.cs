@@ -35,7 +35,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
-            // For example, some dungeons refuse parties with too many members.
+            // Check whether the new member makes the party fail more terms of the dungeon, such as a limit for the number of members.
             bool wouldBeRefused = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
             if (wouldBeRefused) break;
             chosen.Add(equipped);
@@ -50,7 +50,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
         .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
-    /// <summary>Returns the candidate that makes the party strongest, as it is now and with equipment for the dungeon.</summary>
+    /// <summary>Returns the best candidate for the party, twice: the character as it is now, and a copy with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
             .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
@@ -67,7 +67,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
 
-    /// <summary>Returns the character as it would enter the dungeon: without equipment, unless the dungeon demands some.</summary>
+    /// <summary>Returns a copy of the character without equipment or, if the dungeon demands equipment, with the best that is free.</summary>
     Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
     {
         var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
@@ -86,7 +86,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         OwnedCharacter[] members = [.. allMembers.Where(member => !player.IsAway(member))];
         int[][] gearBefore = Array.ConvertAll(members, member => member.Gear.ToArray());
         GiveBestGear(members);
-        // If the warehouse was too full before, it may stay so, but must not get any fuller.
+        // The warehouse must not become too full. If it already was, it must at least not get any fuller.
         int leastRoomAllowed = Math.Min(roomBefore, 0);
         if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
         // The warehouse has no room for the equipment that the members no longer wear, so give it back to them.
@@ -124,13 +124,14 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     OwnedItem? FindBestItem(Adventurer adventurer, int slot, IReadOnlyCollection<OwnedItem> freeGear)
     {
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
+        // null stands for leaving the slot empty.
         var choices = wearable.Append(null);
-        // A dungeon can refuse every choice while later slots are empty. So for this check, put the same item there, too.
-        return choices.OrderBy(item => CountFailedTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
+        // Some dungeons demand good items in all slots. The later slots are still empty, so judge each item as if they held it, too.
+        return choices.OrderBy(item => CountFailedTerms(WithItemInThisAndLaterSlots(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
-        Adventurer WithSameItemFromHere(OwnedItem? item) =>
+        Adventurer WithItemInThisAndLaterSlots(OwnedItem? item) =>
             adventurer with { Gear = [.. adventurer.Gear.Select((wornItem, otherSlot) => otherSlot < slot ? wornItem : item)] };
     }
 

@@ -25,14 +25,14 @@ sealed class Departure(
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
-    /// <summary>Returns the first reason against the departure. Without one, returns a warning for the player, or NoError.</summary>
+    /// <summary>Returns the first reason against the departure. If there is none, returns a warning for the player, or NoError.</summary>
     public ResultCode CheckWithWarning()
     {
         var hindrance = Check();
         return hindrance == NoError ? FindWarning() : hindrance;
     }
 
-    /// <summary>Returns why a rescued party cannot continue its run. Without a reason, returns a warning, or NoError.</summary>
+    /// <summary>Returns the error that keeps a rescued party from continuing its run. If none does, returns a warning, or NoError.</summary>
     public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;
@@ -202,14 +202,22 @@ sealed class Departure(
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         // Leave out items that the player no longer has, or that this version of the game does not know.
         var packedItems = party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), onlyPlayerMayUse: packed.IsKept)).OfType<Provision>();
-        return new(dungeon!, request.seedValue)
+        // The notes of a record are numbers about the dungeon. The constants of ModifyDungeonBookStateMethod are their indexes.
+        int mostStarsSoFar = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint];
+        // The floor where the other party waits for rescue; 0 for a normal run.
+        int rescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors);
+        return new(dungeon, request.seedValue)
         {
-            FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            FirstFloor = Math.Max(1, (int)request.floorIndex),
+            RescueFloor = rescueFloor,
             RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
-            BagSize = bagSize, WasCleared = record.Clears > 0,
-            ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
-            StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
+            BagSize = bagSize,
+            WasCleared = record.Clears > 0,
+            StarsBefore = mostStarsSoFar,
+            ExperienceRate = rates[Gain.Experience],
+            MoneyRate = rates[Gain.Money],
+            BossDropRate = rates[Gain.Treasure],
             Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
             Bag = [.. packedItems.Take(bagSize)],
         };

@@ -40,21 +40,26 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
 
     static List<ItemType> DrawFinds(Dispatch dispatch, Dungeon dungeon, Dice dice)
     {
-        // Each item can be found from a certain depth on.
+        // Find out how deep the dungeon is, because each type of item is only found from a certain depth on.
         int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
-        // Keep one place in the client's record free for the item that some dungeons give to every dispatch.
-        const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
-        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
+        // The client's record has room for this many items. Keep one place free for the item that some dungeons give to every dispatch.
+        const int PlacesInRecord = KorvoDungeonDeathPenaltyParameter.BAG;
+        const int MostRandomFinds = PlacesInRecord - 1;
+        int countWithoutBoosts = dispatch.Worth;
+        int boostPercent = 100 + dispatch.MoreFinds;
+        int count = Math.Min(countWithoutBoosts * boostPercent / 100, MostRandomFinds);
         return [.. Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!)];
     }
 
-    /// <summary>Returns the chance of a treasure in percent. With ten items, it is the same as in a run that the player plays.</summary>
+    /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds.</summary>
     static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
     {
+        // With this many items, the chance is the same as in a run that the player plays.
         const int ItemsForSameChance = 10;
         int boostPercent = 100 + dispatch.MoreTreasure;
-        return dungeon.BossDropRate * dispatch.Worth * boostPercent / ItemsForSameChance / 100;
+        int itemsWithoutBoosts = dispatch.Worth;
+        return dungeon.BossDropRate * itemsWithoutBoosts * boostPercent / ItemsForSameChance / 100;
     }
 
     public IEnumerable<(RewardReason Reason, Award Reward)> EarnedRewards

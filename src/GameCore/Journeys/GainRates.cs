@@ -16,7 +16,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
     /// <summary>Returns whether the item has an effect in a dungeon.</summary>
     public bool Helps(Dungeon dungeon, bool isRescue = false)
     {
-        // In towers, all players have the same conditions.
+        // Boost items have no effect in towers, so that all players have the same chances there.
         if (dungeon.IsTower()) return false;
         if (Gives != Gain.Treasure) return true;
         bool isTreasureUncertain = dungeon.BossDrop != null && dungeon.BossDropRate < 100;

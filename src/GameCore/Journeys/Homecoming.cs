@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="HomeIdsByIdInRun">The IDs that each item of the run got at home. 0 if the game only counts such items, null if there was no room.</param>
+/// <param name="HomeIdsByIdInRun">The ids at home for each id in the run: 0 for things without ids, such as money; null if there was no room.</param>
 sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
     public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
@@ -22,7 +22,7 @@ static class Homecoming
     public static ReceivedThings Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
-        // Do this even after a pause, because another party could otherwise get the same rewards in the meantime.
+        // Give the rewards for stages even if the run is only paused. Otherwise, another party could get them before the run continues.
         RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
@@ -70,7 +70,7 @@ static class Homecoming
         }
     }
 
-    /// <summary>Brings a party home from a run that cannot continue. The player keeps what it took along or has sent home.</summary>
+    /// <summary>Brings a party home from a run that cannot continue. The player keeps what the party had taken along or has sent home.</summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> itemsSentHome)
     {
         foreach (var item in itemsSentHome) GiveItem(player, item, item.Count);
@@ -99,10 +99,11 @@ static class Homecoming
     {
         // The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
+        // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // First subtract the items that the party had taken along. What is then left was found in the run.
+        // Return the items that the party had packed at home, and subtract them from countsLeft. The rest was found in the run.
         foreach (var packed in run.Setup.Bag)
-            if (ReturnPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
+            if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
             ids.AddRange(GiveItem(player, found, count).Select(ownId => (found.Id, ownId)));
         RemoveLostGear(player, run, result);
@@ -112,10 +113,11 @@ static class Homecoming
     /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
     /// <param name="countsLeft">How many of each item the party brings home. The packed pieces are subtracted here.</param>
     /// <returns>Null if the player no longer has the item.</returns>
-    static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    static (int IdInRun, int OwnId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
-        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(packed, item));
+        // Find what the party brings back of the item. Packed stones may now lie in one stack with stones that were found.
+        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameItemOrStack(packed, item));
         if (broughtBack == null)
         {
             player.Items.Remove(ownItem);
@@ -128,8 +130,8 @@ static class Homecoming
         return (broughtBack.Id, ownItem.Id);
     }
 
-    /// <summary>Returns whether an item counts as the packed one. Stones from home lie in one bundle with those that were found.</summary>
-    static bool IsSameOrStone(Provision packed, Item item)
+    /// <summary>Returns whether this is the packed item. For stones, any stack of the same type counts, because equal stones are merged.</summary>
+    static bool IsSameItemOrStack(Provision packed, Item item)
     {
         bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
         return item.Id == packed.Id || isStoneOfSameType;
@@ -146,13 +148,14 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>The id of each piece in the player's data; null if it has no room. For a thing that is only counted, a single 0.</returns>
+    /// <returns>The new ids of the pieces; null for pieces without room. For things without ids, such as money, a single 0.</returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
         bool isOnlyCounted = neededPlaces == 0;
         if (isOnlyCounted)
         {
+            // Things such as money and materials are only counted. Their pieces have no ids.
             const int NoId = 0;
             Receive(player, found, count);
             return [NoId];
@@ -161,11 +164,12 @@ static class Homecoming
         bool isCrystal = found.Type.Kind == ItemKind.Crystal;
         int countInEachPlace = isCrystal ? count : 1;
         var ids = new int?[neededPlaces];
+        // Receive returns null if the player has no room.
         for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(player, found, countInEachPlace)?.Id;
         return ids;
     }
 
-    /// <summary>Adds pieces of an item to the player's data; returns null if there is no room, or if they are only counted.</summary>
+    /// <summary>Adds pieces of an item to the player's data. Returns null if there is no room, or for things without ids, such as money.</summary>
     static OwnedItem? Receive(Player player, Item found, int pieces)
     {
         var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
@@ -184,7 +188,10 @@ static class Homecoming
     /// <summary>Returns the points towards the discovery of a dungeon. They depend on the stamina, and vary by chance.</summary>
     public static int FriendDungeonPointsFor(Run run)
     {
-        double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
+        // Each purpose has dice of its own, so these dice do not influence any others of the run.
+        const int PurposeOfDice = -2;
+        double chance = Dice.For(run.Setup.Seed, PurposeOfDice).Between(-100, 100) / 100.0;
+        double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * chance;
         return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.FactorOf(dg.probability.Index.FD_RATIO) * (1 + variation));
     }
 
@@ -212,7 +219,7 @@ static class Homecoming
     {
         var score = run.Result!.Score;
         int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
-        // In the dungeons for new players, fewer points bring a star. Save what the stars need in the usual dungeon.
+        // Save at least the points that these stars need in the usual dungeon. The version for new players gives stars for fewer points.
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 

@@ -15,7 +15,7 @@ static class Openings
         return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
     }
 
-    /// <summary>Returns the daily events that are active on a date, with the years of their start and end.</summary>
+    /// <summary>Returns the daily events that are active on a date. Yearly events get the dates of their current occurrence.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
         from daily in MasterTables.Shared.Rows<KorvoOpenDailyEventResult>()
         let time = new Period(daily.startDate, daily.endDate).CurrentOrNext(date)

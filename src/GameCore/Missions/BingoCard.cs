@@ -6,10 +6,10 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>A bingo card: nine missions in a square, and eight rewards for complete lines, in any order of the lines.</summary>
+/// <summary>A bingo card: nine missions in a square. Each complete line earns the next of eight rewards, whichever line it is.</summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
-    /// <summary>Bits of the state of a line. The client adds another bit, by which it tells new rewards from earlier ones.</summary>
+    /// <summary>Bits of the state of a line. The client adds a third bit to lines whose reward is not the latest.</summary>
     const byte Complete = 1, Rewarded = 2;
 
     /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
@@ -62,17 +62,17 @@ sealed class BingoCard(PlayerMissions saved, Group group)
     void FillLines(KorvoMissionBingoState card)
     {
         byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        // Show as many complete lines as rewarded as the player has taken rewards.
-        int rewardsLeft = LineRewards.Count(IsTaken);
-        // Lines that were shown as rewarded must stay so, even if other lines are complete now.
+        // Mark one complete line as rewarded for each reward that the player has taken.
+        int linesToMark = LineRewards.Count(IsTaken);
+        // Begin with the lines that were marked when the player last saw the card, so that newer lines do not take their place.
         foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))
         {
-            bool isRewarded = rewardsLeft > 0;
-            // Keep the other bits of the last shown state, by which the client tells new rewards from earlier ones.
+            bool isRewarded = linesToMark > 0;
+            // Keep all bits of the last shown state. One of them is set by the client, for lines whose reward is not the latest.
             byte rewardedState = (byte)(lastShownStates[line] | Rewarded | Complete);
             card.hitLineState[line] = isRewarded ? rewardedState : Complete;
             card.hitLineCount++;
-            rewardsLeft--;
+            linesToMark--;
         }
 
         bool IsTaken(Mission reward) => StateOf(reward) is { IsClosed: true };

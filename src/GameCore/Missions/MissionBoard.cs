@@ -55,14 +55,14 @@ sealed class MissionBoard(Player player)
             if (StateOf(mission) == null) Begin(mission, group, now);
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
-            // The player cannot take these rewards on any screen.
+            // Give the player his rewards for the guild's work at once, because he cannot take them on any screen.
             if (group.getCategory() == GroupCategory.GuildReward && CanTakeReward(mission)) Give(mission);
         }
     }
 
     void Begin(Mission mission, Group group, int now)
     {
-        // Start is what the progress does not count, and Since is the date on which the mission's period began.
+        // Store the player's count at the start, because only what he does from now on is progress. Since is the date when the period began.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
@@ -77,15 +77,17 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
-        // Older saved games do not contain this date, so calculate it from the last update.
+        // Since is the start of the period in which the progress was made. Older saved games do not contain it.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
-        bool goesOn = isSamePeriod && isOpen;
-        if (goesOn || !PayGuildReward(mission)) return;
+        if (isSamePeriod && isOpen) return;
+        // If the player has no room for the reward of the old period, keep this period until the next update.
+        bool isRewardSettled = PayGuildReward(mission);
+        if (!isRewardSettled) return;
         EndOldPeriod(code, group);
-        // If the clock was wrong, a period can begin for the second time.
+        // After a wrong clock was corrected, a period can begin for the second time, with its earlier progress.
         if (isOpen) RestoreProgress(code, periodStart);
-        // A mission without a time limit has no periods, and its Since is 0.
+        // Keep the old progress for such a case. Missions without a time limit have no periods, and their Since is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }
@@ -108,7 +110,7 @@ sealed class MissionBoard(Player player)
         if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Saved.Write(Deed.GuildPoints, 0);
     }
 
-    /// <summary>Restores the progress that was saved when the mission's last period ended, if the same period has begun again.</summary>
+    /// <summary>Restores the progress that the player has already made in this period. A period can begin twice if the clock was wrong.</summary>
     void RestoreProgress(string code, int periodStart)
     {
         if (ProgressInEarlierPeriods.GetValueOrDefault(code) is not { } earlier || earlier.Since != periodStart) return;
@@ -141,11 +143,11 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
-        // A mission with a parent opens when the player has taken the reward of the parent.
+        // Return whether the player has taken the reward of the parent mission. Only then does this mission open.
         return StateOf(parent) is { IsClosed: true };
     }
 
-    /// <summary>Returns what the progress of a new mission does not count. Usually these are the player's earlier deeds.</summary>
+    /// <summary>Returns the player's count at the start of a mission. Only what exceeds it is progress. 0 if earlier deeds count, too.</summary>
     int StartOf(Mission mission, Group group)
     {
         bool isAboutPossessions = (Deed)mission.type >= Deed.Characters;
@@ -165,12 +167,12 @@ sealed class MissionBoard(Player player)
 
     int CountDeed(Deed deed, Mission mission)
     {
-        // The parameter is the dungeon in which the deed must be done. Without a dungeon, the deed counts everywhere.
+        // Find the dungeon in which the deed must be done. If the mission names no dungeon, the deed counts everywhere.
         string? dungeon = Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0);
         return Saved.Count(deed, dungeon ?? "");
     }
 
-    /// <summary>Returns how many characters the player has had. The book can be too low, because it counts copies only once.</summary>
+    /// <summary>Returns how many characters the player has had: those in his book or, if these are more, those that he has now.</summary>
     int CountCharacters()
     {
         int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>How often the player has seen each hint. If he has already done what it teaches, this is often enough.</summary>
+/// <summary>How often the player has seen each hint. A hint about something that he has already done counts as seen often enough.</summary>
 sealed class PlayerHints
 {
     public Dictionary<int, int> Values { get; set; } = [];

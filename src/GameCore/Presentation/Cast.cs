@@ -24,7 +24,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public int FindFoeAt(Cell cell)
     {
         var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsSelectedAt(cell));
-        return foes.OrderBy(entry => (entry.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
+        return foes.OrderBy(entry => (entry.Value.Place - Grid.PositionOf(cell)).LengthSquared()).FirstOrDefault().Key;
     }
 
     /// <summary>Seconds until all figures stand still.</summary>
@@ -69,7 +69,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         // When the run has ended, leave the party where it stands, because a picture is taken of it.
         if (run.Ending != null) return;
         bool isMoving = figure.MoveTimeLeft > 0;
-        if (!isMoving && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
+        if (!isMoving && figure.Place != Grid.PositionOf(being.At)) figure.Put(being.At);
     }
 
     static Ring RingOf(Run run, Being being)

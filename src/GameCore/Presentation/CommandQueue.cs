@@ -23,7 +23,7 @@ sealed class CommandQueue
         {
             uint[] largerBuffer = pendingCommands.Buffer;
             Array.Resize(ref largerBuffer, largerBuffer.Length * 2);
-            // Open keeps the position in the stream.
+            // Continue at the same position in the larger buffer, because Open does not change the position.
             pendingCommands.Open(largerBuffer, bWriteMode: true);
         }
         starts.Add(pendingCommands.Position);
@@ -57,7 +57,7 @@ sealed class CommandQueue
         return wordCount + MarkWords;
     }
 
-    /// <summary>Returns the position at which the command with this index begins, or where the last one ends.</summary>
+    /// <summary>Returns where the command with this index begins. For the index after the last command, returns where the last command ends.</summary>
     int StartOf(int command) => command < starts.Count ? starts[command] : pendingCommands.Position;
 
     /// <summary>Returns how many commands, from the first one on, fit into this many words.</summary>

@@ -19,7 +19,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     /// <param name="playbackSpeed">How many times faster than usual the run is shown. The cut-scene itself always plays at normal speed.</param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float playbackSpeed, CutsceneActor[] actors)
     {
-        // Pauses pass faster by playbackSpeed, but cut-scenes do not. So make the limits longer by the same factor.
+        // Make the time limits longer by playbackSpeed: the time of the run passes faster by this factor, but the cut-scene does not.
         float loadLimit = LoadLimit * playbackSpeed, playLimit = PlayLimit * playbackSpeed;
         // The client needs an id other than 0 for each cut-scene.
         lastId++;
@@ -49,7 +49,8 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         return untilLoaded;
     }
 
-    /// <summary>Stops a cut-scene that takes too long. The caller can only fade in after the returned pause.</summary>
+    /// <summary>Stops a cut-scene that takes too long. Returns a pause that ends when the client has stopped it.</summary>
+    /// <param name="limit">The longest time to wait for the client, in seconds.</param>
     Pause Stop(int id, float limit)
     {
         var untilStopped = replies.Await(CUTSCENE__PLAY_FINISHED, NoIdInAnswer, limit);

@@ -36,7 +36,7 @@ sealed partial class Director
         foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
     }
 
-    /// <summary>Gives a role to each figure. The cut-scene shows their wounds, so remembers not to show these again after it.</summary>
+    /// <summary>Gives each figure its role in a cut-scene. Also notes which wounds the cut-scene shows, so that they are not shown again later.</summary>
     List<Role> RolesFor(Figure user, IEnumerable<(Figure Figure, Wounded[] Wounds)> targets)
     {
         var roles = new List<Role> { new(user, "PLAYER_01", []) };
@@ -46,16 +46,16 @@ sealed partial class Director
         {
             if (target == user) continue;
             shownInCutscene.UnionWith(wounds);
-            // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
-            bool isEnemy = wounds.Length > 0;
-            if (isEnemy) enemyCount++;
+            // A wounded target plays an enemy, even if it is a friend who was struck by a raging member.
+            bool playsEnemy = wounds.Length > 0;
+            if (playsEnemy) enemyCount++;
             else playerCount++;
-            roles.Add(new(target, isEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
+            roles.Add(new(target, playsEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
         }
         return roles;
     }
 
-    /// <summary>Returns the visible figures that a skill wounds or heals, each with its wounds.</summary>
+    /// <summary>Returns the visible figures that a skill wounds or heals, each with its wounds. A figure that is only healed has none.</summary>
     IEnumerable<(Figure Figure, Wounded[] Wounds)> TargetsOf(Acted deed, IEnumerable<Event> eventsAfterDeed)
     {
         var untilNextDeed = eventsAfterDeed.TakeWhile(next => next is not Acted);
@@ -67,7 +67,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // The cut-scene covers the floor, so the party must not follow the finger. An earlier tap stays valid.
+        // Let the party stop following the finger, because the cut-scene covers the floor.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];

@@ -89,7 +89,7 @@ sealed partial class Director
         Figure[] party = [.. leaderFirst.Select(member => cast.Find(member.Id)).OfType<Figure>()];
         var offsets = OffsetsInRow(party.Length);
         float seconds = StepTime * (1 + leader.At.StepsTo(middle));
-        foreach (var (figure, offset) in party.Zip(offsets)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
+        foreach (var (figure, offset) in party.Zip(offsets)) figure.Walk(Grid.PositionOf(middle) + Vector3.UnitX * offset, seconds);
         yield return new(cast.MoveTimeLeft);
 
         bool HasRoomForRow(Cell cell)
@@ -121,7 +121,7 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        // Call Await before the request is sent, because it forgets earlier answers. The run only waits at "yield".
+        // Call Await before sending the request, because Await forgets answers that have already come. The run only waits at "yield".
         var untilNameIsRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
@@ -145,11 +145,11 @@ sealed partial class Director
     /// <summary>Lets an item fly from one cell to another.</summary>
     IEnumerable<Pause> ShowThrow(ItemType type, Cell from, Cell to)
     {
-        int model = Scenery.Create(type, Grid.Of(from));
+        int model = Scenery.Create(type, Grid.PositionOf(from));
         for (float seconds = 0; seconds < FlightTime; seconds += FrameTime)
         {
             float progress = seconds / FlightTime;
-            var ground = Vector3.Lerp(Grid.Of(from), Grid.Of(to), progress);
+            var ground = Vector3.Lerp(Grid.PositionOf(from), Grid.PositionOf(to), progress);
             // The item flies in an arc, and is highest in the middle.
             float height = 0.5f + progress * (1 - progress);
             MODEL__SET_POSITION.Write(commands.Next(), model, ground with { Y = height });

@@ -85,7 +85,7 @@ sealed partial class Director
         return suitable.Any(item => !item.IsGoods && run.Guises.Knows(item.Type));
     }
 
-    /// <summary>Shows all due hints of one trigger, and waits until the player has read them.</summary>
+    /// <summary>If a hint fits the present situation, shows it and all others for this situation, and waits until the player has read them.</summary>
     IEnumerable<Pause> ShowHints(Run run)
     {
         MarkPractisedHints();
@@ -103,8 +103,9 @@ sealed partial class Director
     {
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
-            // Wait until the floor's name has faded out.
+            // Wait until the name of the floor has faded out, and the player has read the log.
             yield return new(FadeTime);
+            // Stop waiting if the party sets out. Usually, the hint would then disturb the player, so postpone it.
             yield return Pause.WaitFor(() => IsLogRead() || IsPartyOnItsWay());
             isHintPostponed = WouldDisturb(trigger);
             if (isHintPostponed) yield break;
@@ -115,7 +116,7 @@ sealed partial class Director
         bool IsPartyOnItsWay() => core.Runs.Play?.IsUnderway == true;
     }
 
-    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. Notes whether hints must wait.</summary>
+    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. Also updates isHintPostponed.</summary>
     Hint? FindNextHint(Run run)
     {
         Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
@@ -127,9 +128,9 @@ sealed partial class Director
     IEnumerable<Pause> ShowHint(Hint hint)
     {
         IgnoreTouchAndStopParty();
-        // Only one hint can be open at a time, so the answer of any dialog will do.
-        const int DialogId = 1, AnyDialog = 0;
-        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, AnyDialog, limit: float.PositiveInfinity);
+        // The request needs an id, but the client's answer contains none, because only one hint can be open at a time.
+        const int DialogId = 1, NoIdInAnswer = 0;
+        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, NoIdInAnswer, limit: float.PositiveInfinity);
         HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
         yield return untilRead;
         // A hint that is still due could not be shown, because the player was pressing a button. It may come again.
@@ -154,7 +155,7 @@ sealed partial class Director
         return play.IsUnderway && trigger != DangerHint;
     }
 
-    /// <summary>Shows the hint that was postponed. Called while the run waits, because the next turn can take long.</summary>
+    /// <summary>Shows postponed hints. Usually, hints appear after a turn. This is called between two turns, while the player thinks.</summary>
     public void ShowPostponedHints(Run run)
     {
         if (!isHintPostponed || core.Runs.Play?.IsUnderway == true) return;

@@ -28,15 +28,16 @@ sealed partial class Director
         // Request the scene of a boss again, even in a continued run: the player may have closed the game during it.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
+        // In a continued run, a boss may already be defeated, or the run may be over. Request the scenes for this, too.
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
-        // The caller makes the screen bright again when it shows the floor, whether or not a scene has left it black.
+        // Forget that a scene has left the screen black. The caller fades in anyway when it shows the floor.
         isScreenBlack = false;
         // The player may have touched the screen to end a scene. This touch must not send the party anywhere.
         IgnoreTouchAndStopParty();
     }
 
-    /// <summary>Returns the story's name for how the party has come into the dungeon.</summary>
+    /// <summary>Returns how the party has come into the dungeon, as a word that the client uses to find a scene, such as "enter_portal".</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
@@ -59,7 +60,7 @@ sealed partial class Director
         _ => [],
     };
 
-    /// <summary>Asks the client for a scene of the story, and waits until the player has read it. A rescue has no scenes.</summary>
+    /// <summary>Asks the client for a scene of the story, and waits until the player has read it. Runs that rescue another party have no scenes.</summary>
     IEnumerable<Pause> PlayStoryScene(Run run, string occasion)
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
@@ -76,12 +77,11 @@ sealed partial class Director
     {
         bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
         if (isThereNoScene) return true;
-        bool wasScreenBlack = isScreenBlack;
         bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
         // Each scene leaves the screen black when it ends.
         if (isSceneOver) isScreenBlack = true;
-        // The run does not wait for a scene if an earlier scene has already left the screen black.
-        return isSceneOver || wasScreenBlack;
+        // If the screen is still black after an earlier scene, the run continues without waiting for this one.
+        return isScreenBlack;
     }
 
     /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>

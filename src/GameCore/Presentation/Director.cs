@@ -72,7 +72,7 @@ sealed partial class Director
     public Action<Event>? Happened { get; set; }
 
     /// <summary>Returns the position where the player sees a being now. The being may still be on the way to its cell.</summary>
-    public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
+    public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.PositionOf(being.At);
 
     /// <summary>Returns the id of the being with one of these models, or else of the foe at this cell; 0 if there is none.</summary>
     public int FindTouched(int[] models, Cell ground, Being except)
@@ -114,7 +114,7 @@ sealed partial class Director
 
     public void PointAt(Cell cell)
     {
-        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), figure: null);
+        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.PositionOf(cell), figure: null);
     }
 
     /// <summary>Marks the cells that a skill would reach if the player confirmed it now. Other commands have no marks.</summary>
@@ -126,7 +126,9 @@ sealed partial class Director
         // Only skills have cells to mark. Subject is the index of the skill in the member's list.
         if (command is not { Act: Act.Skill, Subject: var skillIndex, Facing: var facing } || !core.Options.Value.ShowsReach) return;
         var skill = run.Actor.ChosenSkills.ElementAt(skillIndex);
-        reticle.Show(run.Floor, skill, run.Actor, facing ?? run.Actor.Facing, minCells: 1);
+        var direction = facing ?? run.Actor.Facing;
+        // While the player aims, mark the cells even if there is only one.
+        reticle.Show(run.Floor, skill, run.Actor, direction, minCellsToMark: 1);
     }
 
     /// <summary>Hides the marks on the floor. While the player selects a skill, they come back in the next frame.</summary>
@@ -161,7 +163,7 @@ sealed partial class Director
         // Several short pauses can end in the same frame.
         while (show != null && IsPauseOver())
         {
-            // If this pause took too long, shorten the next one, so that a walk is smooth. A pause with Until has no fixed length.
+            // If this pause took too long, count the extra time as a part of the next pause. A pause with Until has no fixed length.
             secondsInPause = currentPause.Until == null ? secondsInPause - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;
@@ -175,7 +177,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // Shorten the first pause by the time since the last turn, but by half a step at most, so that a walk is smooth.
+        // Count the time since the last turn as a part of the first pause, but at most half a step. This makes a walk smooth.
         secondsInPause = MathF.Min(secondsInPause, StepTime / 2);
     }
 
@@ -198,36 +200,43 @@ sealed partial class Director
     IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<Told> news, int index)
     {
         var (happened, logLine) = news[index];
-        int? being = Subject(happened);
-        var figure = being == null ? null : cast.Find(being.Value);
-        bool isSeen = being == null || figure?.IsShown == true;
+        int? beingId = Subject(happened);
+        var figure = beingId == null ? null : cast.Find(beingId.Value);
+        bool isSeen = beingId == null || figure?.IsShown == true;
         bool wasShownInCutscene = shownInCutscene.Remove(happened);
         // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
         var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
-        // Rest is the pause after an event, such as a blow. Before such events, let all characters finish their steps.
-        bool hasPauseAfterIt = cue is { Rest: > 0 };
-        if (hasPauseAfterIt) yield return new(cast.MoveTimeLeft);
+        // Events that need time, such as a blow, have a pause after them. Let all characters finish their steps before such an event.
+        bool needsTime = cue is { Rest: > 0 };
+        if (needsTime) yield return new(cast.MoveTimeLeft);
 
         bool isSkill = happened is Acted;
-        bool playsCutscene = isSkill && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, being!.Value);
         // The log line of a skill only appears after the name of the skill was shown on the screen.
         if (!isSkill) WriteLog(logLine);
         var eventsAfterThis = news.Skip(index + 1).Select(told => told.Event);
-        var change = playsCutscene ? PlaySkillScene(run, (Acted)happened, cue!.Scene, figure!, eventsAfterThis) : ShowChange(run, happened, figure, isSeen);
-        foreach (var pause in change) yield return pause;
+        var cutscene = CutsceneFor(run, happened, cue, figure, eventsAfterThis);
+        foreach (var pause in cutscene ?? ShowChange(run, happened, figure, isSeen)) yield return pause;
         if (isSkill) WriteLog(logLine);
 
-        if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
+        if (figure != null && isSeen) signs.Show(run, happened, figure, wasShownInCutscene);
         Happened?.Invoke(happened);
-        if (playsCutscene) yield break;
-        foreach (var pause in ShowEffects(run, news, index, cue, figure)) yield return pause;
+        // A cut-scene has its own sounds and effects.
+        if (cutscene == null)
+            foreach (var pause in ShowEffects(run, news, index, cue, figure)) yield return pause;
+    }
+
+    /// <summary>Returns the cut-scene for the use of a skill; null if there is none, or if the player has turned it off.</summary>
+    IEnumerable<Pause>? CutsceneFor(Run run, Event happened, Cue? cue, Figure? user, IEnumerable<Event> eventsAfterThis)
+    {
+        if (happened is not Acted deed || user == null || cue is not { Scene: not "" }) return null;
+        return ShowsSkillsOf(run, user, deed.Who) ? PlaySkillScene(run, deed, cue.Scene, user, eventsAfterThis) : null;
     }
 
     /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
     IEnumerable<Pause> ShowEffects(Run run, IReadOnlyList<Told> news, int index, Cue? cue, Figure? figure)
     {
         var happened = news[index].Event;
-        // After a move to a far place, the party sees new surroundings. A film also needs them up to date.
+        // Update the surroundings after a move to a far place, and before a film, which covers the whole screen.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];

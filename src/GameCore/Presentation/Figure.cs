@@ -42,7 +42,7 @@ sealed class Figure
     /// <summary>After the figure has left its last cell, a tap on that cell still selects the figure for this many seconds.</summary>
     float reactionTime;
     /// <summary>The speed of the current motion, where 1 is normal.</summary>
-    float motionSpeed = 1;
+    float currentMotionSpeed = 1;
     /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
     float changedSpeedTimeLeft;
     bool isWalking, sleeps;
@@ -70,8 +70,10 @@ sealed class Figure
 
     void CreateModel(Being being, Looks.Look look)
     {
+        // The client finds the model of a character by its look, and needs no name or file. It draws a circle around the feet.
+        const string NoName = "", NoFile = "";
         const int CircleAroundFeet = 1;
-        CREATE_MODEL.Write(commands.Next(), Id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
+        CREATE_MODEL.Write(commands.Next(), Id, look.Symbol, NoName, NoFile, ModelKind.Character, CircleAroundFeet, look.Creature);
         // Show the figure also outside the lit area, because the rules decide which beings are visible.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), Id);
         bool walksThroughWalls = being.Species.Ways.HasFlag(Ways.Wall);
@@ -101,12 +103,15 @@ sealed class Figure
     /// <summary>Returns whether a tap on this cell selects the figure, which may have left it a moment ago.</summary>
     public bool IsSelectedAt(Cell cell)
     {
-        if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
-        if (secondsSinceOldCell >= reactionTime) return false;
+        var currentCell = Grid.CellAt(Place.X, Place.Z);
+        if (cell == currentCell) return true;
+        // The player may have aimed at the figure just before it moved. So its old cell also counts for a moment.
+        bool hasJustMoved = secondsSinceOldCell < reactionTime;
+        if (!hasJustMoved) return false;
         var oldCell = Grid.CellAt(moveStart.X, moveStart.Z);
-        // On the screen, a figure that stands on a cell also covers the cell to the north.
-        var coveredCell = oldCell.Step(Direction.North);
-        return cell == oldCell || cell == coveredCell;
+        // He may have tapped its head, which covered the cell to the north on the screen.
+        var cellBehindHead = oldCell.Step(Direction.North);
+        return cell == oldCell || cell == cellBehindHead;
     }
 
     /// <summary>The colour of the circle around the figure's feet.</summary>
@@ -212,12 +217,12 @@ sealed class Figure
         moveDuration = 0;
         secondsMoved = 0;
         StopWalking();
-        SetPlace(Grid.Of(cell));
+        SetPlace(Grid.PositionOf(cell));
     }
 
     public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Grid.Facing(direction));
 
-    public void Walk(Cell cell, float seconds) => Walk(Grid.Of(cell), seconds);
+    public void Walk(Cell cell, float seconds) => Walk(Grid.PositionOf(cell), seconds);
 
     public void Walk(Vector3 place, float seconds)
     {
@@ -244,21 +249,22 @@ sealed class Figure
     }
 
     /// <summary>Moves the figure to a cell without a walking motion, because something has pushed it.</summary>
-    public void Fly(Cell cell, float seconds) => StartMoving(Grid.Of(cell), seconds, PushedReactionTime);
+    public void Fly(Cell cell, float seconds) => StartMoving(Grid.PositionOf(cell), seconds, PushedReactionTime);
 
     /// <summary>Lets the figure light up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Plays a motion once. After it, the figure stands and waits, or sleeps.</summary>
-    /// <param name="speed">The speed of this motion, where 1 is normal.</param>
+    /// <param name="motionSpeed">The speed of this motion, where 1 is normal.</param>
     /// <param name="playbackSpeed">How many times faster than usual the whole run is shown.</param>
-    public void Play(string motion, float speed, float playbackSpeed)
+    public void Play(string motion, float motionSpeed, float playbackSpeed)
     {
         isWalking = false;
-        // Do not divide the duration by playbackSpeed, because the seconds that AdvanceTime gets are already multiplied by it.
-        float shownSpeed = speed * playbackSpeed;
-        float duration = MovementTime / speed;
-        SetMotionSpeed(shownSpeed, duration);
+        // Measure the duration in the time of the run, which already passes faster by playbackSpeed.
+        float duration = MovementTime / motionSpeed;
+        // The client plays motions in real time, so it needs both factors.
+        float speedInClient = motionSpeed * playbackSpeed;
+        SetMotionSpeed(speedInClient, duration);
         const bool IsRepeated = false, IsNextRepeated = true;
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend / 2);
         MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, IsNextRepeated, Blend);
@@ -270,7 +276,7 @@ sealed class Figure
     {
         Face(Direction.South);
         ShowSigns(false);
-        Play("victory", speed: 1, playbackSpeed);
+        Play("victory", motionSpeed: 1, playbackSpeed);
     }
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
@@ -279,8 +285,8 @@ sealed class Figure
     void SetMotionSpeed(float speed, float seconds)
     {
         changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
-        if (speed == motionSpeed) return;
-        motionSpeed = speed;
+        if (speed == currentMotionSpeed) return;
+        currentMotionSpeed = speed;
         MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
     }
 

@@ -11,14 +11,14 @@ static class GroundParts
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>Returns the name of the model that stands on a cell, such as "wall1"; null for a wall without known floor beside it.</summary>
+    /// <summary>Returns the name of the model that stands on a cell, such as "wall1"; null for a wall that cannot be seen yet.</summary>
     /// <param name="decoratedWalls">The names of the decorated walls that the terrain has.</param>
     public static string? At(Floor floor, Cell cell, string[] decoratedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, decoratedWalls) : null;
 
     public static bool IsDecoratedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
     /// <summary>Some items, such as doors, are drawn as a part of the terrain. Returns the name of this part; null for all other items.</summary>
-    public static string? On(Item? item)
+    public static string? PartFor(Item? item)
     {
         if (item is not { IsSeen: true }) return null;
         return item.Type.Kind switch
@@ -30,6 +30,7 @@ static class GroundParts
         };
     }
 
+    /// <summary>Returns whether a cell can be seen. A wall can only be seen if the party has discovered floor beside it.</summary>
     static bool IsVisible(Floor floor, Cell cell) => IsOpen(floor, cell) || Directions.All.Any(direction => IsKnownFloor(floor, cell.Step(direction)));
     static bool IsKnownFloor(Floor floor, Cell cell) => IsOpen(floor, cell) && floor.IsKnown(cell);
 

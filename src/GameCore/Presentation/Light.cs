@@ -35,7 +35,7 @@ sealed class Light(CommandQueue commands)
         bool isInLitRoom = room is { IsDark: false };
         int circle = floor.Ground[center] == Tile.Road ? WideCircle : NarrowCircle;
         SetShape(isInLitRoom ? WholeRoom : circle);
-        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(center));
+        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.PositionOf(center));
         if (isInLitRoom && room != litRoom) LightRoom(room!);
     }
 

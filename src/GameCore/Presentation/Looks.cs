@@ -18,7 +18,7 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
-    /// <summary>Returns the look of a species. A party that waits for rescue looks like its leader.</summary>
+    /// <summary>Returns the look of a species. The species FallenParty stands for a party that waits for rescue, and looks like its leader.</summary>
     public static Look Of(Run run, Species species) => Of(species == run.Tables.FallenParty ? run.Setup.RescueLeader ?? species : species);
 
     /// <summary>Returns the looks of an item that a character holds. An item that is held in both hands has one look for each hand.</summary>
@@ -63,7 +63,7 @@ static class Looks
         string name = type.Code.ToLowerInvariant();
         if (type.Kind == ItemKind.Trap)
         {
-            // Traps that move are gimmicks for the client.
+            // The client has another kind of model for traps that move: it calls them "gimmicks".
             bool moves = Core.Gimmicks.ContainsKey(Crc32.Of(name));
             return (name, moves ? ModelKind.Gimmick : ModelKind.Trap);
         }

@@ -15,8 +15,8 @@ sealed class OverheadSigns(CommandQueue commands)
     const int BeganEffect = 4;
 
     /// <summary>Shows an event over the head of the figure to which it happens.</summary>
-    /// <param name="wereNumbersShown">Whether the player has already seen the numbers in a cut-scene.</param>
-    public void Show(Run run, Event happened, Figure figure, bool wereNumbersShown)
+    /// <param name="wasShownInCutscene">Whether a cut-scene has already shown this event, with its numbers and words.</param>
+    public void Show(Run run, Event happened, Figure figure, bool wasShownInCutscene)
     {
         bool isInParty = figure.Side == Side.Party;
         switch (happened)
@@ -40,7 +40,7 @@ sealed class OverheadSigns(CommandQueue commands)
 
         void ShowNumber(int number, int kind)
         {
-            if (!wereNumbersShown) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
+            if (!wasShownInCutscene) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
         }
 
         // For kinds such as Miss, the client shows a word and ignores the number.

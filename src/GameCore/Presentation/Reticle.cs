@@ -11,13 +11,13 @@ sealed class Reticle(CommandQueue commands)
 
     bool isShown;
 
-    /// <param name="minCells">If the skill reaches fewer cells than this, none are marked.</param>
-    public void Show(Floor floor, Power power, Being user, Direction direction, int minCells = 2)
+    /// <param name="minCellsToMark">If the skill reaches fewer cells than this, none are marked.</param>
+    public void Show(Floor floor, Power power, Being user, Direction direction, int minCellsToMark = 2)
     {
         // Do not mark a skill that reaches the whole floor. The marks would show unknown parts of it.
         if (power.Reach.Shape == Shape.Floor) return;
         Cell[] cells = [.. power.Reach.CellsFrom(floor, user.At, direction).Where(cell => floor.Ground[cell] != Tile.Wall)];
-        if (cells.Length < minCells) return;
+        if (cells.Length < minCellsToMark) return;
         var color = user.Side == Side.Party ? partyColor : foeColor;
         // The client calls the marks on the floor "harabeam".
         HARABEAM__CLEAR.Write(commands.Next());

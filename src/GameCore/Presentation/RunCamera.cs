@@ -12,10 +12,10 @@ sealed class RunCamera
     /// <summary>The most by which the zoom can change in one update of the game core.</summary>
     const int ZoomPerStep = 2;
 
-    /// <summary>How far north of the party the camera looks, as a fraction of its distance. So the party appears below the map.</summary>
+    /// <summary>How far north of the party the camera looks, as a fraction of its distance. The party then appears lower on the screen.</summary>
     const float UsualLookAhead = 0.06f;
 
-    /// <summary>How far past the party the camera looks beside a menu. It looks to the south, so the party appears above the menu.</summary>
+    /// <summary>The value of lookAhead while a menu is open. It is negative: the camera looks south of the party, which then appears above the menu.</summary>
     const float LookAheadBesideMenu = -0.14f;
 
     /// <summary>By how much lookAhead can change in one update of the game core.</summary>
@@ -24,7 +24,7 @@ sealed class RunCamera
     /// <summary>The part of the way to another target that the camera turns in each update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
-    /// <summary>The part of the way to a newly chosen member that is left after each update of the game core.</summary>
+    /// <summary>When the player chooses another member, the camera glides to him. Each update leaves this fraction of the remaining distance.</summary>
     const float RemainingOffsetPerStep = 0.86f;
 
     /// <summary>The cameras for the nearest zoom: from the left, from the centre and from the right.</summary>
@@ -98,20 +98,22 @@ sealed class RunCamera
     /// <param name="numbers">Receives the 14 values.</param>
     public void Write(int closeCameraIndex, float[] numbers)
     {
-        var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
-        var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
+        // There is a close, a middle and a far camera. Mix the two between which the zoom lies.
+        var (nearerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
+        var offsetOfCamera = Vector3.Lerp(nearerCamera.Eye, fartherCamera.Eye, fartherWeight);
         // Look a little north of the party, or south if lookAhead is negative. North is the direction of negative z.
-        var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
-        var position = target + fromTarget;
-        float nearPlane = Mix(closerCamera.Near, fartherCamera.Near);
-        float farPlane = Mix(closerCamera.Far, fartherCamera.Far);
-        float fieldOfView = Mix(closerCamera.Lens, fartherCamera.Lens);
-        // From 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.
-        float zoomFraction = Zoom < Middle ? fartherWeight / 2 : (1 + fartherWeight) / 2;
+        var lookedAt = Target - Vector3.UnitZ * offsetOfCamera.Length() * lookAhead;
+        var position = lookedAt + offsetOfCamera;
+        float nearPlane = Mix(nearerCamera.Near, fartherCamera.Near);
+        float farPlane = Mix(nearerCamera.Far, fartherCamera.Far);
+        float fieldOfView = Mix(nearerCamera.Lens, fartherCamera.Lens);
+        // This is 0 at the close camera, 0.5 at the middle one, and 1 at the far one.
+        bool isBeforeMiddle = Zoom < Middle;
+        float zoomFraction = isBeforeMiddle ? fartherWeight / 2 : (1 + fartherWeight) / 2;
         const float Unused = 0, FieldOfViewFactor = 1;
         float[] values =
         [
-            position.X, position.Y, position.Z, target.X, target.Y, target.Z,
+            position.X, position.Y, position.Z, lookedAt.X, lookedAt.Y, lookedAt.Z,
             nearPlane, farPlane, fieldOfView, zoomFraction, Unused, Unused, Unused, FieldOfViewFactor,
         ];
         values.CopyTo(numbers, 0);

@@ -17,7 +17,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
-    /// <summary>The node for a cell's ground has the cell's index as its id. For an object on the cell, this is added.</summary>
+    /// <summary>Added to the id of a cell's ground to get the id of the object on this cell, such as a door.</summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
@@ -52,7 +52,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         FloorModel = ids.Take();
         // Only models of beings have a circle around their feet and a key in the table of creatures.
         const int NoCircle = 0, NoCreature = 0;
-        CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
+        const string NoName = "", NoFile = "";
+        uint look = Looks.Of(dungeon, floorNumber).Symbol;
+        CREATE_MODEL.Write(commands.Next(), FloorModel, look, NoName, NoFile, ModelKind.RandomMap, NoCircle, NoCreature);
         // Wait until the client has reported the parts of the terrain, but not longer than PartsLimit.
         return new(PartsLimit, () => partIds.Count > 0);
     }
@@ -79,7 +81,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
             int groundId = Ground.IndexOf(cell);
             UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, decoratedWalls));
             // The offset gives an object on the cell, such as a door, another ID than the ground.
-            UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
+            UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.PartFor(run.Floor.ItemAt(cell)));
         }
         SendParts(run.Floor);
         ShowItems(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, center) && !IsUnderMember(run.Floor, item)));
@@ -133,16 +135,22 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     void Build(Run run, int nodeId, Cell cell, string partName)
     {
         built[nodeId] = (partName, IsShown: true);
+        var position = Grid.PositionOf(cell);
         var ground = run.Floor.Ground;
-        bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
-        // There are several carpets for shops, which take turns from floor to floor.
-        if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
-        if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
+        bool isInShop = run.Shop?.Room is { } shopRoom && ground[cell] == Tile.Room && ground.RoomAt(cell) == shopRoom;
+        if (isInShop)
+        {
+            // There are several carpets for shops, which take turns from floor to floor.
+            int carpet = run.FloorNumber % ShopFloors;
+            NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, carpet, position);
+        }
+        bool isWater = ground[cell] == Tile.Water;
+        if (isWater) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, position);
         // A node is one part of the terrain on a cell. "boneId" is the client's id for the model of this part.
         newNodes.Add(new()
         {
             localId = nodeId, boneId = partIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
-            blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
+            blockX = cell.X, blockY = cell.Y, place = position, angles = towardsCamera,
         });
     }
 
@@ -184,7 +192,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id))) ShowNewItem(item);
 
         // Stairs, doors, portals and exits are built as parts of the terrain.
-        static bool HasModel(Item item) => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null;
+        static bool HasModel(Item item) => item.Type.Kind != ItemKind.Stairs && GroundParts.PartFor(item) == null;
     }
 
     /// <summary>Removes the models of items that are not wanted any more. An item that has changed or lies elsewhere gets a new model.</summary>
@@ -199,7 +207,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void ShowNewItem(Item item)
     {
-        int model = Create(item.Type, Grid.Of(item.At));
+        int model = Create(item.Type, Grid.PositionOf(item.At));
         items[item.Id] = new(model, item.Type, item.At);
         // Darken an item that the party has already carried and left behind, because it needs no more attention.
         if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
@@ -219,7 +227,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         var (name, kind) = Looks.Of(type);
         // Only models of beings have a circle around their feet and a key in the table of creatures.
         const int NoCircle = 0, NoCreature = 0;
-        CREATE_MODEL.Write(commands.Next(), model, Crc32.Of(name), name, name, kind, NoCircle, NoCreature);
+        // The client finds the model by its name. The file of the model has the same name.
+        uint look = Crc32.Of(name);
+        string file = name;
+        CREATE_MODEL.Write(commands.Next(), model, look, name, file, kind, NoCircle, NoCreature);
         MODEL__SET_POSITION.Write(commands.Next(), model, place);
         MODEL__SET_ROTATE.Write(commands.Next(), model, towardsCamera);
         return model;

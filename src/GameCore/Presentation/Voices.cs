@@ -10,7 +10,7 @@ enum Saying { None, EnterDungeon, Attack, Damage, Dead, LevelUp }
 /// <summary>Lets the members of the party speak, one at a time. As long as a voice is not loaded, its character is silent.</summary>
 sealed class Voices(Core core, CommandQueue commands)
 {
-    /// <summary>Seconds after the start of a line in which no other line may begin.</summary>
+    /// <summary>After a character begins to speak, no other line may begin for this many seconds.</summary>
     const float Silence = 1;
 
     /// <summary>The names of the loaded sound banks. Each contains one voice.</summary>

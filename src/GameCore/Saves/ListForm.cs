@@ -5,10 +5,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Checks all lists and arrays that are read from JSON.</summary>
+/// <summary>Refuses lists from JSON that contain a forbidden null, and lengthens arrays that are too short.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists in objects of this type.</summary>
+    /// <summary>Makes the JSON serialiser check the lists in objects of this type when it reads them.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

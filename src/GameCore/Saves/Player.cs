@@ -162,7 +162,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <summary>Adds a page to a picture book, marked as not seen yet. Returns false if the book has the page already.</summary>
     static bool AddPage(Dictionary<string, bool> book, string code) => book.TryAdd(code, true);
 
-    /// <summary>Notes jewels that the server must add to the player's account. It pays each gift number only once.</summary>
+    /// <summary>Notes jewels that the server must add to the player's account. Each note has a unique number, so that it is paid only once.</summary>
     void AddJewels(int count)
     {
         const int MostInGift = 999;
@@ -258,7 +258,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>Returns how many places in the warehouse items of this type need. A crystal of any size needs one.</summary>
+    /// <summary>Returns how many places in the warehouse a number of equal items needs. A crystal needs one, whatever its count is.</summary>
     public static int PlacesFor(string code, int count)
     {
         if (CurrencyOf(code) != null || IsMaterial(code)) return 0;

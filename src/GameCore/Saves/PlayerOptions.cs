@@ -78,7 +78,7 @@ sealed class PlayerOptions
     }
 
     /// <summary>Returns whether a new item or character becomes a favourite, which is protected from being used up by mistake.</summary>
-    /// <param name="option">The option that contains the lowest value of a favourite, or 0 if nothing becomes one.</param>
+    /// <param name="option">The option with the lowest value of a favourite, such as a rarity. If it is 0, nothing becomes a favourite.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Option option, int value)
     {
@@ -110,12 +110,12 @@ sealed class PlayerOptions
 
     public void Write(Option option, uint value)
     {
-        // Only the options for what the party does by itself can differ between the pages.
+        // Change the option on all pages (sets of options), unless it concerns what the party does by itself.
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;
-        // This option makes the party ignore the stairs for a while. Clear it, so that the player's change is valid at once.
-        if (option == Option.AutoWalkStairFlag) Write(Option.AutoWalkStairResetFlag, 0);
+        // When the player changes whether automatic play takes stairs, forget that he has declined the stairs of this floor.
+        if (option == Option.AutoWalkStairFlag) HasDeclinedStairs = false;
     }
 
     Span<uint> PageAt(int page) => Words.AsSpan(page * OptionCount, OptionCount);

@@ -74,7 +74,7 @@ sealed class PlayerParty
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsResting =>
         Status is Const.PartyUnitPlayingStatus.SuspendPlay or Const.PartyUnitPlayingStatus.SuspendResq or Const.PartyUnitPlayingStatus.Request;
-    /// <summary>Whether the player plays the run of this party now, or did so when the program ended.</summary>
+    /// <summary>Whether this party is in the run that is open now, or that was open when the program ended.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsInDungeon => Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq;
 }
@@ -99,7 +99,7 @@ sealed class PlayerParties
 sealed record GuestUse(int Count, int Time);
 
 /// <summary>An item that is packed for the next run.</summary>
-/// <param name="IsKept">Whether the party must not use this item by itself.</param>
+/// <param name="IsKept">Whether companions must not use this item on their own. The player still can.</param>
 sealed record PackedItem(int Id, string Code, bool IsKept);
 
 sealed class PlayerBags
@@ -110,7 +110,7 @@ sealed class PlayerBags
 /// <summary>A gift that the server must add to the player's account, see <see cref="KorvoBrennikGiftItem"/>.</summary>
 sealed record ServerGift(BrennikGift.Type Type, uint Value);
 
-/// <summary>Everything that the player has in numbers, such as money, or has earned once, such as titles.</summary>
+/// <summary>The player's amounts, such as money, and what he can earn only once, such as titles.</summary>
 sealed class PlayerPurse
 {
     /// <summary>Money, junk points and other currencies. <see cref="MoneySlot"/> has the indexes.</summary>
@@ -177,7 +177,7 @@ sealed class PlayerProgress
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
-/// <summary>What the player has discovered for the picture books. The values are true for pages that he has not looked at.</summary>
+/// <summary>The discovered pages of the picture books, by their codes. A page has the value true until the player looks at it.</summary>
 sealed class PlayerBooks
 {
     public const int MaxDefeats = 9999;

@@ -7,7 +7,10 @@ namespace Quorlane.GameCore;
 /// <summary>A named part of the player's data, which the server always replaces as a whole.</summary>
 abstract class Section(string kind, int? number)
 {
-    /// <summary>The version of the saved data. Increase it with each update that saves something new, because older games would lose the new values.</summary>
+    /// <summary>
+    /// The version of the saved data. Increase it with each update that saves something new.
+    /// Older versions of the game then refuse to load the data. Otherwise, they would save it again without the new values.
+    /// </summary>
     const int Version = 1;
 
     /// <summary>The options for reading JSON. All sections share them, because they cache information about each type.</summary>
@@ -69,7 +72,7 @@ abstract class Section(string kind, int? number)
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
-    /// <summary>Returns whether data has the current version. Older data is sent again, so that older games refuse to load it.</summary>
+    /// <summary>Returns whether data has the current version. Other data must be saved again, so that older games refuse to load it.</summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;

@@ -41,7 +41,7 @@ static class Story
     public static string LabelOf(int place) =>
         always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
-    /// <summary>Returns the number of the point that a label names. The player never reaches that of an unknown label.</summary>
+    /// <summary>Returns the number of the story point with this label. For an unknown label, returns a number that no player reaches.</summary>
     public static int PointOf(string label)
     {
         if (always.TryGetValue(label, out int place)) return place;

@@ -6,7 +6,7 @@ enum ActorKind { Unknown, Male, Female, Boss }
 
 /// <summary>A speaker in story scenes.</summary>
 /// <param name="Look">The row of content/looks/characters.tsv that describes how the actor looks; empty if the actor is only a voice.</param>
-/// <param name="Character">The character whose voice the actor has; empty for the character in Look.</param>
+/// <param name="Character">The code of the character whose voice the actor has; empty if it is the same code as in Look.</param>
 sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown)
 {
     const string Lamp = "divu";
@@ -35,6 +35,6 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
         bool IsForFace(string sound) => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>Returns whether this is a name of the actor. Pages may leave out the family name.</summary>
+    /// <summary>Returns whether this is the name of the actor. Pages may leave out the family name, which comes first.</summary>
     public bool IsCalled(string name) => Name == name || Name.EndsWith(" " + name, StringComparison.Ordinal);
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>A hint, which explains something when it first matters. Its text is called "HINT_" and its code.</summary>
+/// <summary>A hint, which explains something when it first matters. The key of its text is "HINT_" followed by the code.</summary>
 /// <param name="Trigger">The moment that shows the hint. The client or a run reports it.</param>
 /// <param name="Times">How often a player sees the hint.</param>
 /// <param name="From">The label of the first chapter in which the hint can appear; empty for no limit.</param>
@@ -26,7 +26,7 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
     public bool Suits(Player player)
     {
         int place = Story.PointReachedBy(player.Progress);
-        if (place < FirstPoint || place > LastPoint) return false;
+        if (place < FirstStoryPoint || place > LastStoryPoint) return false;
         return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
     }
 
@@ -38,8 +38,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         return !wasExplainedElsewhere;
     }
 
-    int FirstPoint => From == "" ? 0 : Story.PointOf(From);
-    int LastPoint => Until == "" ? int.MaxValue : Story.PointOf(Until);
+    int FirstStoryPoint => From == "" ? 0 : Story.PointOf(From);
+    int LastStoryPoint => Until == "" ? int.MaxValue : Story.PointOf(Until);
 
     /// <summary>Writes the hint in the binary format of the client.</summary>
     public void Write(BinaryWriter file)
@@ -49,12 +49,15 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         // The client expects seven more values here, such as a dungeon, a floor and an item. Hints do not use them.
         const int UnusedNumbers = 7;
         for (int i = 0; i < UnusedNumbers; i++) file.Write(0);
-        file.Write(SymbolHash.Of("HINT_" + Code));
-        file.Write(Times);
-        file.Write(FirstPoint);
-        file.Write(LastPoint);
+        uint textId = SymbolHash.Of("HINT_" + Code);
+        file.Write(textId);
+        int maxTimesShown = Times;
+        file.Write(maxTimesShown);
+        file.Write(FirstStoryPoint);
+        file.Write(LastStoryPoint);
         bool darkensScreen = !Clear;
         file.Write(darkensScreen);
+        // The client can play a scene instead of showing the text.
         file.WriteText(Script);
     }
 }

@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>Writes the length of a text in bytes, and then the text. The format has two fields for the length.</summary>
+    /// <summary>Writes a text after its length in bytes. The client expects the length twice.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

@@ -8,13 +8,13 @@ enum Curtain { None, Black, White }
 /// <summary>What the curtains of a scene cover.</summary>
 enum Covered
 {
-    /// <summary>A single curtain covers everything.</summary>
+    /// <summary>One curtain covers the whole screen, with the user interface.</summary>
     Screen = 0,
-    /// <summary>Besides this curtain, there is a second one. It lies behind the user interface, and only covers the 3D world.</summary>
+    /// <summary>One curtain covers the whole screen. Another one lies behind the user interface, and only covers the 3D world.</summary>
     ScreenAndWorld = 2,
 }
 
-/// <summary>A scene of a script, which has at least one of the functions "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end" for it.</summary>
+/// <summary>A scene of a script. It consists of the Lua functions "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end", or some of them.</summary>
 sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Covers = Covered.Screen)
 {
     /// <summary>The id of the table with the texts of the scene. Scenes of events and of single characters have their own.</summary>

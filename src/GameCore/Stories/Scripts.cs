@@ -39,7 +39,7 @@ sealed class Scripts
         if (!byFile.TryAdd(script.File, script)) ReportMistake($"{script.Name}: there is a script of that name already.");
     }
 
-    /// <summary>The scripts that all game cores of this program use.</summary>
+    /// <summary>The scripts of the game. They are read when they are first needed, and then kept.</summary>
     public static Scripts Shared { get => field ??= Read(FilesOfTheGame()); set; }
 
     public IReadOnlyCollection<Script> All => byFile.Values;

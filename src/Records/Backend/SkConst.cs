@@ -31,7 +31,8 @@ public static partial class SkConst
     public static bool IsSection(string name) => sections.Contains(name);
 
     // The highest number of entries in each history of the player's data.
-    public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3, PRESENT_RECEIVED_HISTORY_COUNT = 30;
+    public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3,
+        PRESENT_RECEIVED_HISTORY_COUNT = 30;
 
     /// <summary>The highest number that each of a character's values, such as attack, can reach without cheating.</summary>
     public const int CHARACTER_PARAMETER_LIMIT = 1999;
@@ -39,7 +40,8 @@ public static partial class SkConst
     public enum PRESENT_TYPE
     {
         PRESENT_TYPE_NONE, PRESENT_TYPE_ITEM, PRESENT_TYPE_CREATURE, PRESENT_TYPE_RECIPE, PRESENT_TYPE_MAGIC, PRESENT_TYPE_ITEM_WAREHOUSE_INCREASE,
-        PRESENT_TYPE_PARTY_WAREHOUSE_INCREASE, PRESENT_TYPE_GUILD_POINT, PRESENT_TYPE_GUILD_EVENT_POINT, PRESENT_TYPE_VIRTUAL_MAGIC_STONE = VIRTUAL_CURRENCY_MAIN,
+        PRESENT_TYPE_PARTY_WAREHOUSE_INCREASE, PRESENT_TYPE_GUILD_POINT, PRESENT_TYPE_GUILD_EVENT_POINT,
+        PRESENT_TYPE_VIRTUAL_MAGIC_STONE = VIRTUAL_CURRENCY_MAIN,
     }
 
     // The keys under which players can be found. Each consists of a part of the player's data and the name of a value in it.
@@ -60,7 +62,7 @@ public static partial class SkConst
     public const string SR_VALUE_OPEN = "0";
     /// <summary>The first word of the message that adds points for a guild's mission. Then come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
-    /// <summary>The number, as a text, from which a guild's mission counts down with each point that the guild collects.</summary>
+    /// <summary>The start value of a guild's mission, as a text. Each point that the guild collects lowers the value by 1.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
     /// <summary>The length of a season of guild missions in seconds: four weeks.</summary>
     public const int SR_GUILD_MISSION_SECONDS = 2_419_200;
@@ -68,7 +70,8 @@ public static partial class SkConst
     /// <summary>The number of seconds after which the data of the home screen is loaded again.</summary>
     public const int CHECK_INTERVAL_HOME = 300;
 
-    public const int VIRTUAL_CURRENCY_MAIN = 101, VIRTUAL_CURRENCY_RESTRUCTURE_POINT = 201, VIRTUAL_CURRENCY_EVENT_POINT_01 = 301, VIRTUAL_CURRENCY_EVENT_POINT_02 = 302;
+    public const int VIRTUAL_CURRENCY_MAIN = 101, VIRTUAL_CURRENCY_RESTRUCTURE_POINT = 201,
+        VIRTUAL_CURRENCY_EVENT_POINT_01 = 301, VIRTUAL_CURRENCY_EVENT_POINT_02 = 302;
     public static readonly int[] VIRTUAL_CURRENCY_IDS = [VIRTUAL_CURRENCY_MAIN, VIRTUAL_CURRENCY_EVENT_POINT_01, VIRTUAL_CURRENCY_EVENT_POINT_02];
 
     public static readonly string[] MASTER_DATA_NAMES =

@@ -19,7 +19,7 @@ public sealed class RowAttribute(uint magic) : Attribute
     public uint Magic => magic;
 }
 
-/// <summary>Makes a class a row in which several values can share a word (see <see cref="BitsAttribute"/>). The class also gets the fields Index and Dirty.</summary>
+/// <summary>Marks a class as a table row whose 32-bit numbers can each contain several values. The class also gets the fields Index and Dirty.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PackedRowAttribute(uint magic) : Attribute
 {

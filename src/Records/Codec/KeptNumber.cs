@@ -8,7 +8,7 @@ public static class KeptNumber
 
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));
 
-    /// <summary>Returns the number that was saved as this text; 1 if the text has another length, such as before the first save.</summary>
+    /// <summary>Returns the number that was saved as this text; 1 if the text has the wrong length, such as an empty text before the first save.</summary>
     public static uint Read(string text) =>
         text.Length != Zeros.Length ? 1 : text.Zip(Zeros).Aggregate(0u, (value, letter) => value << 4 | (uint)(letter.First - letter.Second) & 0xF);
 }

@@ -83,7 +83,7 @@ public static partial class KorvoV8
         return pt + Words<T>(cntx * cnty);
     }
 
-    /// <summary>Extends the sign of a 16-bit number that is alone in the last word. Returns the given index.</summary>
+    /// <summary>If the count of 16-bit numbers is odd, the last one has a 32-bit word for itself. Extends its sign to 32 bits. Returns end.</summary>
     /// <param name="end">The index of the word after the numbers.</param>
     static int ExtendLast(uint[] buffer, int end, int cnt)
     {

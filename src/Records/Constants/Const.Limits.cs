@@ -19,7 +19,7 @@ public static partial class Const
     /// <summary>Limits for the player's data.</summary>
     public static class GameData
     {
-        // The highest size of the warehouse, and that of its list, which also needs room for items from dungeons.
+        // The player can extend his warehouse to 1200 items. Items that a party brings home can exceed this, up to 1500.
         public const int ItemWarehousePlayingMax = 1200, ItemWarehouseMax = 1500;
 
         /// <summary>The highest number of items that a player can have, including items that are worn, packed or away with a party.</summary>

@@ -18,7 +18,7 @@ public static class FILES
     /// <summary>The list of backgrounds for scenes.</summary>
     public const ulong SCRIPT__BG_BYTES = 0x05723DFF9B707E0F;
 
-    /// <summary>The ids of the files of scripts that contain common tasks or functions for scenes, by their names.</summary>
+    /// <summary>Maps the names of shared scripts to the ids of their files. Many scenes use the functions in these scripts.</summary>
     public static IReadOnlyDictionary<string, ulong> CommonScripts { get; } = new Dictionary<string, ulong>
     {
         ["system"] = 0x2CFA62AE0ED39911, ["inc_all"] = 0x14C3F5E12CD5D412, ["effect_function"] = 0x025BF13E83C74A1A,

@@ -21,7 +21,7 @@ public sealed partial class KorvoNomovePanelParameter
     public int mode, param;
 }
 
-/// <summary>Shows what a step ahead would do: only turn (mode 1), or change places with a member (mode 2). param 0 hides it.</summary>
+/// <summary>Shows a sign if the leader will turn instead of walk (mode 1), or change places with a member (mode 2). With param 0, hides the sign.</summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {
@@ -39,9 +39,9 @@ public sealed partial class KorvoCancelledPanelParameter
 [Record(0x066D90C9)]
 public sealed partial class KorvoRemotePanelParameter
 {
-    /// <summary>How much of the time that the player must hold the finger has passed, in percent. Below 1, the gauge is hidden.</summary>
+    /// <summary>The progress of the long press in percent. Below 1, the gauge is hidden.</summary>
     public int timer;
-    /// <summary>What happens when the gauge is full. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
+    /// <summary>What the long press does when the gauge is full. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
     public int mode;
     public short screen_x, screen_y;
 }

@@ -33,7 +33,7 @@ public sealed partial class KorvoShopGoodsParameter
 [Record(0x0026F944)]
 public sealed partial class KorvoBrennikGiftItem
 {
-    /// <summary>The guild points, or the key of a prize in premium currency, which ends with the amount.</summary>
+    /// <summary>The number of guild points. For jewels, a unique number whose last three digits are the number of jewels.</summary>
     public uint value;
     /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>
     public byte type;

@@ -35,7 +35,7 @@ public enum Act : byte
     Keep,
     Sort,
 
-    /// <summary>Adds a bundle of stones to another one. The player cannot begin this, but only answer a question about it.</summary>
+    /// <summary>Adds a bundle of stones to another one. Only sent when the game has asked the player which bundle to add.</summary>
     Merge,
     Answer, GiveUp, Suspend,
     /// <summary>Continues a run after a break.</summary>

@@ -34,11 +34,11 @@ sealed class StrikeConduct : Conduct
         foreach (var target in targets)
         {
             if (!actor.IsAlive || run.Ending != null) break;
-            if (target.IsAlive) LetAllReact(run, actor, target);
+            if (target.IsAlive) UseTriggeredSkills(run, actor, target);
         }
     }
 
-    /// <summary>Returns the strength of the being's next attack in percent. This ends a charge, which makes it stronger.</summary>
+    /// <summary>Returns the strength of the being's next attack in percent. A charge makes this attack stronger, and is used up.</summary>
     public static int UseCharge(Being actor)
     {
         if (!actor.Traits.HasFlag(Traits.Charged)) return NormalStrength;
@@ -47,11 +47,11 @@ sealed class StrikeConduct : Conduct
         return ChargedStrength;
     }
 
-    /// <summary>Uses the skills that follow from a plain attack. Finally, the target may strike back.</summary>
-    static void LetAllReact(Run run, Being actor, Being target)
+    /// <summary>Uses the skills that a plain attack triggers: the attacker's, and then those of its friends. Finally, the target may strike back.</summary>
+    static void UseTriggeredSkills(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // A dazed or raging being may have struck a friend. Then the others do not join in, and the friend does not strike back.
+        // Stop if a dazed or raging being has struck a friend: no other being joins in, and the friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {

@@ -29,8 +29,8 @@ abstract class ItemConduct : Conduct
         return taken;
     }
 
-    /// <summary>Adds the price of an item to the party's debt if the item belongs to the shop.</summary>
-    /// <param name="isPacked">Whether the item was in the bag, so that the player already knows the debt.</param>
+    /// <summary>Puts an item that belongs to the shop on the party's bill, because the party uses the item before it has paid.</summary>
+    /// <param name="isPacked">Whether the item was in the bag. The player then already knows the debt, so it is not announced again.</param>
     protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
@@ -52,7 +52,9 @@ sealed class UseConduct : ItemConduct
         // Some items change another item, which is then the target of the command. For all other items, the target is a friend.
         if (EffectOnItems(item) is not { } change) return FriendTargets.Check(run, actor, item.Type, command.Target);
         bool isItemChosen = command.Target != 0;
-        return isItemChosen && !CanChange(run, item, change, command.Target) ? Refusal.NoSuchThing : Refusal.None;
+        // Without a choice, the command is allowed: the game then asks the player for the other item.
+        if (!isItemChosen) return Refusal.None;
+        return CanChange(run, item, change, command.Target) ? Refusal.None : Refusal.NoSuchThing;
     }
 
     /// <summary>Returns whether the used item can change the chosen one, which must be in the bag.</summary>
@@ -65,23 +67,26 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
+        // If the command has no target, but the item needs one, the player is asked for it.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
         // Some items can be used again and again, until they break by chance.
         bool isReusable = item.Type.Breaks > 0;
         bool hasBroken = isReusable && run.Dice.Chance(item.Type.Breaks);
-        var friend = FriendTargets.Find(run, actor, item.Type, command.Target);
-        CountUse(run, actor, item, friend);
-        var chosenItem = run.Bag.Find(command.Target);
+        // Depending on the item, the target is a friend or another item in the bag.
+        var targetFriend = FriendTargets.Find(run, actor, item.Type, command.Target);
+        CountUse(run, actor, item, targetFriend);
+        var targetItem = run.Bag.Find(command.Target);
         bool isUsedUp = !isReusable || hasBroken;
-        if (isUsedUp) item = TakeOne(run, actor, item);
-        else AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
-        run.Guises.Identify(run, item.Type);
-        new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
-        if (hasBroken) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
+        // If the item is used up, take it out of its bundle. The rest of the bundle stays.
+        var usedItem = isUsedUp ? TakeOne(run, actor, item) : item;
+        if (!isUsedUp) AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        run.Guises.Identify(run, usedItem.Type);
+        new Deed(run, usedItem.Type, actor, actor.Facing, targetFriend, usedItem, targetItem) { Strength = usedItem.Strength }.Perform();
+        if (hasBroken) run.AddEvent(new ItemLost(usedItem.Id, usedItem.Type.Code));
         // A blessing only counts for one use.
-        item.IsBlessed = false;
+        usedItem.IsBlessed = false;
         return UsesTurn;
     }
 
@@ -97,7 +102,7 @@ sealed class UseConduct : ItemConduct
     /// <summary>Returns the effect that an item has on another item; null if it has none.</summary>
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
-    /// <summary>Asks the player for the item that this one changes, if it changes any. Returns whether it has asked.</summary>
+    /// <summary>If the used item changes another item, asks the player to choose the other one. Returns whether he was asked.</summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
         if (EffectOnItems(item) is not { } change || command.Target != 0) return false;

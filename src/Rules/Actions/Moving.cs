@@ -89,7 +89,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         return null;
     }
 
-    /// <summary>Returns whether a being has lost more than a third of its life, and has less life left than the one ahead.</summary>
+    /// <summary>Returns whether a being has lost more than a third of its life, and has less life left than the other being.</summary>
     static bool IsWeaker(Being being, Being other) => being.Hp < other.Hp && being.Hp * 3 < being.MaxHp * 2;
 }
 

@@ -13,7 +13,7 @@ public partial class Being
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFallingPercent;
-    /// <summary>Returns whether a member with so much life left is in danger, so that the player is warned.</summary>
+    /// <summary>Returns whether the being would be in danger with this number of hit points. The player is warned if a member is.</summary>
     public bool IsInDanger(int hp) => hp * 100 <= MaxHp * DangerPercent;
     public bool IsHungry => Belly <= Hunger;
 
@@ -113,7 +113,7 @@ public partial class Being
     {
         const int maxSteps = 20;
         if (IsAlive) return;
-        // The defeat has ended all statuses, and the being's values decide on which cells it can stand.
+        // Update the being's values, because its defeat has ended all statuses. CanStand below depends on these values.
         UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

@@ -12,7 +12,7 @@ public sealed class BossRage
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
 
-    /// <summary>How often the boss has begun to rage. This is also the index of the next percentage in <see cref="Species.Pins"/>.</summary>
+    /// <summary>How often the boss has begun to rage. It does so at each percentage of life in <see cref="Species.Pins"/>.</summary>
     internal int PinsPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int DamageToBreak { get; internal set; }

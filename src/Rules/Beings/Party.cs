@@ -40,7 +40,7 @@ public sealed class Party
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
-    /// <summary>Returns whether a member can be the leader. Otherwise, the player could be left without a turn.</summary>
+    /// <summary>Returns whether a member can be the leader. He must be able to act, and obey the player. Helpers cannot lead.</summary>
     public bool CanLead(Being being)
     {
         if (!being.IsAlive || IsHelper(being)) return false;
@@ -94,7 +94,7 @@ public sealed class Party
 
     internal void Serialize(Snapshot snapshot)
     {
-        // This also restores the party. The methods of the snapshot then return the saved values instead of the given ones.
+        // Save the party, or restore it if a saved run is loaded. In that case, the snapshot returns the saved values, not the given ones.
         foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
         var savedHaul = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));

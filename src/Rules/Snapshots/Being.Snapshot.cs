@@ -15,7 +15,7 @@ public partial class Being
 
     internal void Serialize(Snapshot snapshot)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // While writing, the methods of the snapshot save and return their argument. While reading, they return the saved value.
         Species = snapshot.Row(run.Tables.Species, Species);
         Side = snapshot.Choice(Side);
         Level = snapshot.Number(Level);
@@ -28,7 +28,7 @@ public partial class Being
         Loot = snapshot.Maybe(Loot, serialize: item => Item.Serialize(snapshot, run.Tables, item), create: () => new(0, run.Tables.Money));
         BossRage = snapshot.Maybe(BossRage, serialize: rage => rage.Serialize(snapshot), create: () => new());
         SerializeStatuses(snapshot);
-        // Set the life last, because calculating the values can lower it.
+        // Read the life now, but set it only after UpdateValues, which can lower it.
         int hp = snapshot.Number(Hp);
         Sp = snapshot.Number(Sp);
         Belly = snapshot.Number(Belly);

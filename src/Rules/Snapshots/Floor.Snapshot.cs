@@ -6,8 +6,9 @@ public partial class Floor
     /// <param name="current">The floor to write; null while reading.</param>
     internal static Floor Serialize(Snapshot snapshot, Run run, Floor? current)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // There is no floor yet while reading, so begin with an empty ground.
         var currentGround = current?.Ground ?? new Ground(width: 0, height: 0);
+        // While writing, Serialize saves the current ground and returns it. While reading, it returns the saved ground.
         var ground = currentGround.Serialize(snapshot);
         var floor = snapshot.IsReading ? new Floor(ground) : current!;
         floor.SerializeKnownCells(snapshot);
@@ -44,7 +45,7 @@ public partial class Ground
     /// <summary>While writing, saves this ground and returns it. While reading, returns a new ground with the saved values.</summary>
     internal Ground Serialize(Snapshot snapshot)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // While writing, Number saves and returns its argument. While reading, it returns the saved number.
         int width = snapshot.Number(Width);
         int height = snapshot.Number(Height);
         var ground = snapshot.IsReading ? new(width, height) : this;
@@ -71,7 +72,7 @@ public partial class Ground
         {
             int end = start;
             while (end < tiles.Length && tiles[end] == tiles[start] && rooms[end] == rooms[start]) end++;
-            // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+            // While writing, Choice and Number save and return their argument. While reading, they return the saved value.
             var tile = snapshot.Choice(tiles[start]);
             byte room = (byte)snapshot.Number(rooms[start]);
             int length = snapshot.Number(end - start);

@@ -52,7 +52,7 @@ public sealed class Recording
     Recording Serialize(Snapshot snapshot, GameTables tables) =>
         new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.LongNumber(Digest));
 
-    /// <summary>Returns the checksum after some more events. Their texts contain the names and values of all properties.</summary>
+    /// <summary>Adds events to a checksum, and returns the new checksum. It covers the names and values of all their properties.</summary>
     static ulong AddToDigest(ulong digest, IEnumerable<Event> events)
     {
         foreach (var happened in events)

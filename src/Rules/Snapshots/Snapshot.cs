@@ -39,7 +39,7 @@ public sealed class Snapshot
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // An empty snapshot leaves each value as it is.
+        // The saved run is too old to contain the value. The methods of an empty snapshot return their arguments unchanged.
         return new();
     }
 
@@ -126,10 +126,12 @@ public sealed class Snapshot
     /// <summary>Writes or reads a text. Each text is only saved once. If the same text follows again, only its number is saved.</summary>
     public string Text(string text)
     {
-        // 0 means a new text. All other numbers are positions in the list, from 1 on.
-        int number = Number(texts.IndexOf(text) + 1);
-        bool isRepeated = number > 0;
-        if (isRepeated) return texts[number - 1];
+        // Known texts are numbered from 1 on, and 0 stands for a new text.
+        int numberToWrite = texts.IndexOf(text) + 1;
+        // While reading, Number ignores its argument and returns the saved number.
+        int number = Number(numberToWrite);
+        bool isKnownText = number > 0;
+        if (isKnownText) return texts[number - 1];
         if (reader != null) text = reader.ReadString();
         else writer!.Write(text);
         texts.Add(text);

@@ -7,9 +7,9 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>The highest number of entries for which <see cref="OpenAndSelect"/> does not show earlier choices. Longer menus show them.</summary>
+    /// <summary>In menus with more entries than this, <see cref="OpenAndSelect"/> also shows earlier choices.</summary>
     const int MaxWithoutHistory = 10;
-    /// <summary>Makes a long menu show earlier choices at its top. It only matters that this is not 0.</summary>
+    /// <summary>Makes a long menu show earlier choices at its top. Any number above 0 has this effect.</summary>
     const int UsualHistoryCount = 3;
 
     /// <summary>The open menus. The top menu of the stack is in front.</summary>
@@ -37,7 +37,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         var buttons = items.Select((name, index) => Item.Button(name, _ => choice.Resolve(index), keepOpen: false));
         // With a history, the menu first shows the entries that were chosen earlier, which helps in long menus.
         int historyCount = items.Count > MaxWithoutHistory ? UsualHistoryCount : 0;
-        // A button closes the menu just before it resolves the choice, so only reject a moment later.
+        // If the menu closes without a choice, reject the promise. Wait a moment, because a button closes the menu before it resolves the promise.
         Open(title, [.. buttons], historyCount).Finally(() => PromiseFactory.StartDelay(0).Done(RejectWithoutChoice));
         return choice;
 

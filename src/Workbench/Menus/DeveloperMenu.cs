@@ -54,7 +54,7 @@ public static class DeveloperMenu
         DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
     }
 
-    /// <summary>Returns the symbol by which the menu groups a change, ● or ■, or "ほか" (others) if there is none.</summary>
+    /// <summary>Returns the symbol in a message, ● or ■, by which the menu groups the changes of this version; "ほか" (others) if there is none.</summary>
     static string GroupOf(string message)
     {
         if (message.Contains('●')) return "●";

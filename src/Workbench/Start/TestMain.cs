@@ -77,7 +77,7 @@ public sealed class DebugMenuTest : TrialMain
 /// <summary>Opens the main scene that is named in a link, such as qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
-    /// <summary>The name of the scene to open once. If there is none of this name, the game asks the developer how to begin.</summary>
+    /// <summary>The name of the scene to open next. If no scene has this name, the game asks the developer how to begin.</summary>
     internal static string Target { get; set; } = "";
 
     protected override async Routine MainLoop()

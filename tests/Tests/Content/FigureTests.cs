@@ -67,7 +67,7 @@ public class FigureTests : EngineTest
     {
         var rules = GameTables.Shared;
         string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
-            .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.On(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
+            .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.PartFor(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
                 .Select(look => $"{look.Kind switch { ModelKind.Trap => "trap", ModelKind.Gimmick => look.Model, _ => "item" }}/{look.Model}")];
         string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
         Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);

@@ -23,7 +23,7 @@ public sealed class SkAccessBase
     /// <summary>The errors that the caller gets as normal replies, with "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
-    /// <summary>The only reason with which errors in <see cref="ToSuccess"/> count as normal replies; null for any reason.</summary>
+    /// <summary>If set, errors in <see cref="ToSuccess"/> only count as normal replies if the server gives this reason for them.</summary>
     public string? ToSuccessReason { get; init; }
 
     /// <summary>Replaces the id of an error by another id, whose handling suits this request better; null to keep all ids.</summary>
@@ -71,7 +71,7 @@ public sealed class SkAccessBase
     void OfferNewVersion(SkError error) => UiaData.Instance.ToAppDlPage(error).Finally(() =>
     {
         deferred.Reject(error);
-        // If a run is in progress, it ends first.
+        // With bDungeonExited: false, a run that is in progress ends before the game returns to the title.
         GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
     });
 
@@ -89,7 +89,7 @@ public sealed class SkAccessBase
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>Tells the player about an invalid reply or new content files. Requests that ignore errors get null instead.</summary>
+    /// <summary>Tells the player that a reply is invalid, or that the game must first load new content files. If errors are ignored, returns null.</summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)

@@ -19,7 +19,7 @@ public sealed partial class SkMasterData
         /// <summary>The bundle that contains the introductory page of the lottery; null if there is no such page.</summary>
         public string? Introduction { get; private set; }
 
-        // Up to five advertised characters. "chara_banner" is the id, and "chara_name" the background picture of the skill.
+        // Up to five advertised characters: "chara_banner" is the id of the character, and "chara_name" the picture behind the text about his skill.
         [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
         [Key("chara_text_1")] public string? CharaText1 { get; private set; }
         [Key("chara_name_1")] public string? CharaName1 { get; private set; }

@@ -7,10 +7,10 @@ public sealed class BootstrapPreloader : Component
 {
     const string FirstBootKey = "FirstBootFinished", SplashState = "CorporationLogo";
 
-    /// <summary>The second at which each page of the splash screen begins. The last is past the end, to skip the last page.</summary>
+    /// <summary>The seconds at which the pages of the splash screen begin. A touch on the last page jumps to 999, which ends the splash screen.</summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>How far a jump can miss its page's start, in seconds. Without this, the next touch could jump to the same page.</summary>
+    /// <summary>A jump can end up to this many seconds before its page. Without this tolerance, the next touch would lead to the same page.</summary>
     const float JumpTolerance = 0.01f;
 
     bool wasSplashTouched, areBundlesLoaded, isFirstStart;
@@ -21,7 +21,7 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
-        // The game was started normally. So end the mode for a single scene that is opened alone.
+        // Tell the SceneInitJumper that the game was started normally, and not with a single scene that a developer tests.
         SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();
@@ -78,6 +78,7 @@ public sealed class BootstrapPreloader : Component
 
     static async Routine NextFrame()
     {
+        // Find out the refresh rate of the display, unless it is already known.
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         await Wait.NextFrame;
     }

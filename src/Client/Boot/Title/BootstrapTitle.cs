@@ -108,17 +108,18 @@ public sealed class BootstrapTitle : Component
     /// <summary>Opens the screen that takes over an account. A player without an id gets one first, and must press again.</summary>
     async Routine OpenAccountTransfer()
     {
-        // If the player has moved to another device, no account is left here that could be lost.
-        bool hasAccount = !UiaData.Instance.HasMovedAway;
-        bool hasId = UiaData.Instance.Player.PlayerId > 0;
-        if (hasAccount && !hasId)
+        // A player who has moved to another device has no account here that could be lost.
+        bool hasMovedAway = UiaData.Instance.HasMovedAway;
+        bool needsFirstAccount = !hasMovedAway && UiaData.Instance.Player.PlayerId <= 0;
+        if (needsFirstAccount)
         {
+            // Only create the account now. The player has to press the button again to take over another one.
             await CreateAccount();
             return;
         }
-        if (hasAccount && !await MayReplaceAccount()) return;
+        if (!hasMovedAway && !await MayReplaceAccount()) return;
         Boot.DataLinkage.Active = true;
-        // Keep the title locked while the screen is open, because another account may replace the current one.
+        // Keep the title locked while the DataLinkage screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
 
         async Routine CreateAccount()

@@ -2,7 +2,7 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Reminds the player to link the account with another service, so that another profile can take it over.</summary>
+/// <summary>Reminds the player to link the account with another service, from which he can get the account back later.</summary>
 public sealed class DialogTakeOverInfo : BootstrapDialog
 {
     public const int TakeOver = 0, Later = 1, Closed = 2;

@@ -5,22 +5,25 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>Moves the end of each line that is too long to the next line, and drops lines that are too many.</summary>
+    /// <summary>Breaks the text into short lines. The end of a long line moves to the next line, and lines after the third are dropped.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();
-        string rest = "";
+        string overflow = "";
         foreach (string writtenLine in text.Split('\n'))
         {
-            string line = rest + writtenLine;
+            // What did not fit into the previous line moves to the beginning of this one.
+            string line = overflow + writtenLine;
             int length = Math.Min(line.Length, MAX_PROFILE_COLUMN);
             // Some letters, such as emojis, consist of two characters. Do not separate them.
             bool cutsLetter = length < line.Length && char.IsHighSurrogate(line[length - 1]);
             if (cutsLetter) length--;
             lines.Add(line[..length]);
-            rest = line[length..];
+            overflow = line[length..];
             if (lines.Count == MAX_PROFILE_LINES) return string.Join('\n', lines);
         }
-        return string.Join('\n', rest == "" ? lines : [.. lines, rest]);
+        // What did not fit into the last line becomes a new line, which may still be too long.
+        if (overflow != "") lines.Add(overflow);
+        return string.Join('\n', lines);
     }
 }

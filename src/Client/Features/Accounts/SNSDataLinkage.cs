@@ -43,19 +43,26 @@ public sealed class SNSDataLinkage : Component
 
     async Routine OfferChoices()
     {
-        bool isTitle = IsTitle;
+        // On the title screen, the player takes an account over from a service. In the hub, he links his account with a service.
+        bool takesOver = IsTitle;
         while (true)
         {
+            // Ask the server which services are linked now, because each choice can change this.
             await Server.CheckSNSLinkage().Settled();
-            int choice = await (isTitle ? ChooseServiceToTakeFrom() : ChooseServiceToLink());
+            int choice = await (takesOver ? ChooseServiceToTakeFrom() : ChooseServiceToLink());
             if (choice == Close) break;
             if (choice == Explanation) await Explain();
-            else if (choice == Passphrase) await (isTitle ? TakeOverByPassphrase() : ShowPassphrase());
-            else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
-            else await LinkOrUnlink(services[choice - FirstService]);
+            else if (choice == Passphrase) await (takesOver ? TakeOverByPassphrase() : ShowPassphrase());
+            else
+            {
+                // All other choices are services. Their numbers have the order of the array.
+                var service = services[choice - FirstService];
+                await (takesOver ? TakeOverFrom(service) : LinkOrUnlink(service));
+            }
         }
         // The hub creates this component anew each time, so destroy it there. The title screen uses it again.
-        if (BootstrapBase.Instance == null) Object.Destroy();
+        bool isInHub = BootstrapBase.Instance == null;
+        if (isInHub) Object.Destroy();
         else Object.Active = false;
     }
 
@@ -82,11 +89,14 @@ public sealed class SNSDataLinkage : Component
     {
         bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) == 0;
         if (!agrees) return;
+        // Wait a few seconds before the account is linked, so that the player can still cancel.
         bool isCancelled = await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0;
         if (isCancelled) return;
         var link = service.Link();
         await link.Settled();
-        if (!link.IsResolved) return;
+        bool hasFailed = !link.IsResolved;
+        if (hasFailed) return;
+        // The result is 0 on success. If the service is already linked with another player's account, it is the id of that player.
         int otherPlayerId = link.Value;
         if (otherPlayerId != 0) await TellWhoIsLinked(service, otherPlayerId);
     }

@@ -38,11 +38,11 @@ public static class SocialSharing
             return;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        // Put the file name on a line of its own.
         string fileName = Path.GetFileName(path);
         string parentPath = path[..^fileName.Length];
+        // Break the line before the file name, so that the message shows it below the path of its folder.
         string folderAndFile = $"{parentPath}\n{fileName}";
-        // Insert the path with Replace and not as a tag, because tags are too short for some paths.
+        // Insert the path with Replace and not as a tag like "text", because tags cut off long texts.
         string message = Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", folderAndFile, StringComparison.Ordinal);
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);
     }

@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Keeps the link by which the game was opened. Any program can open one, so each screen checks links.</summary>
+/// <summary>Keeps the link by which the game was opened. Any program can open such a link, so each screen must check it.</summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
@@ -27,6 +27,7 @@ public static partial class UrlSchemeReceiver
 
     public static void SetUrlScheme(string? val)
     {
+        // Accept any number of slashes after the scheme.
         waitingLink = val == null ? null : SlashesOfScheme().Replace(val, ":///");
         if (!HasUrlScheme() || IsAllowed(waitingLink!)) return;
         DebugSystem.Warning($"The link \"{waitingLink}\" is ignored, because it leads to no screen that links may open.");
@@ -62,7 +63,7 @@ public static partial class UrlSchemeReceiver
         return Fits(link, serverPattern);
     }
 
-    /// <summary>Returns whether the whole link matches a pattern. An empty one fits all, because each screen checks links too.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty pattern accepts every link.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }

@@ -41,8 +41,9 @@ public sealed class CommonLogObject
         FillOptions(option);
         int nextStoryDungeon = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
         progress = nextStoryDungeon;
+        // "Suketto" is a helper: the character that the player lends to other players.
         int lentCharacter = data.ReadTransferSuketto();
-        (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
+        (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isInRun: isDungeon) : (0, "");
         // The index NONE stands for the skill trees of all classes.
         var nodesOfAllClasses = data.GetClassLevelDataInfoList(dg.xclass.Index.NONE);
         class_level = string.Concat(nodesOfAllClasses.Select(node => $"{node.supportLevel},"));

@@ -58,11 +58,13 @@ public sealed class ItemJournal(UiaData server)
     /// <param name="itemIndex">The table index that the item had before the awakening changed it.</param>
     public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult result, int beforeKozeni, int beforeGarakuta)
     {
-        var used = WithCounts(result.materialIndex, result.materialCount);
-        uint indexBefore = (uint)itemIndex;
-        var indexAfter = result.itemIndex;
+        // "Kozeni" and "vellin" are money. "Garakuta" and "garbage" are junk.
         int money = result.vellinCount;
         int junk = result.garbageCount;
+        var used = WithCounts(result.materialIndex, result.materialCount);
+        // Awakening turns the item into another one, with a new index in the table of items.
+        uint indexBefore = (uint)itemIndex;
+        var indexAfter = result.itemIndex;
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_AWAKE, new
@@ -71,7 +73,7 @@ public sealed class ItemJournal(UiaData server)
                 use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
                 use_garakuta = junk, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - junk,
-                // The skill and the terrain that the item has got by awakening.
+                // "Tz" is the terrain that the item has got by awakening.
                 awake_skill = result.newUpperSkill, attribute_id = (int)result.newTz,
             }),
             CreateItemGet(indexAfter, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, indexBefore, 1, xid),

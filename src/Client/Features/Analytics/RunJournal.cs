@@ -47,8 +47,8 @@ public sealed class RunJournal(UiaData server)
         var entries = new List<UsageLog>();
         foreach (var reward in clearRewardList)
         {
-            // In entries about rewards of dungeons, the log's field for the level contains how many characters the player got.
-            if (reward.creatureCount > 0) entries.Add(CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS));
+            // For rewards of dungeons, the log expects the number of new characters in its field "level".
+            if (reward.creatureCount > 0) entries.Add(CreateCharacterGet(reward.creatureIndex, level: reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS));
             if (reward.itemCount > 0) entries.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS));
         }
         entries.AddRange(itemIndexList.Select(item => CreateItemGet(item, 1, AcquisitionRoute.DUNGEON)));

@@ -47,7 +47,7 @@ sealed class RunLine(string line)
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
-            // "tz" appears twice, because each member has two terrains. They become one field.
+            // Use each field name only once. Each member has two columns "tz" (terrain), which form one field of the log.
             var fieldNames = names.Distinct();
             for (int member = 1; member <= Members; member++)
                 foreach (string field in fieldNames) party[$"chara{member}_{field}"] = ReadField(field);

@@ -14,9 +14,9 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns the step of the tutorial that a recorded event belongs to; null if there is none.</summary>
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
-        // The columns of the line that contain these values.
+        // The numbers of two columns in a recorded line.
         const int FloorBeforeColumn = 3, IsClearedColumn = 4;
-        // Only the floors of two dungeons are logged here, so a floor that is not in the first is in the second.
+        // Usually, all lines are from the first two dungeons. Only at the start of a run, check that the dungeon really is the second.
         bool isFirst = (uint)dungeon == (uint)D01050;
         bool isSecond = (uint)dungeon == (uint)D01051;
         return line.Mode switch

@@ -76,10 +76,14 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     void ShowKnowledge(Option option, bool showsFullEntry)
     {
         var creature = option.creature_;
-        InfoText.Text = showsFullEntry ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
+        // The text that explains a monster has the same index as the monster.
+        var explanation = new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index);
+        InfoText.Text = showsFullEntry ? explanation.GetString() : "";
+        // DetailBoss shows a boss outside the picture book, without the number of the player's victories.
         Defeats.Active = showsFullEntry && option.mode_ != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
         CompleteMark.Active = option.mode_ == Mode.Complete;
+        // Show each type of the monster on a badge. TYPE_NONE hides the badge.
         foreach (var (i, badge) in Types.Index()) ShowType(badge, showsFullEntry ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
     }
 

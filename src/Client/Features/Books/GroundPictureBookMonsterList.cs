@@ -126,7 +126,7 @@ public sealed class GroundPictureBookMonsterListContent : Component
         ShowTypes(entry.Creature, isBeaten: entry.State > Mode.Encount);
     }
 
-    /// <summary>Shows by colours whether the player has beaten the monster, and whether as often as the book counts.</summary>
+    /// <summary>Shows by colours whether the player has beaten the monster, and whether often enough to complete its entry.</summary>
     void ShowProgress(PictureBookEntry entry)
     {
         Sheet.Active = entry.State == Mode.Complete;

@@ -13,7 +13,7 @@ public static class StoryReplay
     {
         if (isPlaying) return;
         isPlaying = true;
-        Action showHeaderAndFooter = Production.HideFurniture();
+        Action showHeaderAndFooter = Production.HideHeaderAndFooter();
         Show(screen, false);
         // With _bDebug, the story removes its fades from the screen when it ends.
         try { await ScenarioScriptManager.Instance.ExecuteDrama(story, _bDebug: true, bEpisode: true); }

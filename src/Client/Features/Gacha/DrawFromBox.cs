@@ -28,16 +28,16 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
 
     protected override async Routine Draw()
     {
-        var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
+        var currency = lottery.VcType;
+        var reply = await Server.sk.Purchase(Product.Id, Quantity, currency);
         // The prizes go to the present box, so the home screen must load the number of presents again.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
+        // CachePurchaseResult reads the prizes from the reply.
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
-        var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        if (goods.Count == 0) await ThrowAndReturnToTitle();
-        // Only create the results that the screen shows. The prizes themselves wait in the present box.
-        Server.UiaUtilKorvoShopGoods.FakeExec(goods);
-        Server._AddPurchaseResult(goods);
+        var prizes = Server.CachePurchaseResult.GetShopGoodsParameter();
+        if (prizes.Count == 0) await ThrowAndReturnToTitle();
+        CreateResultsToShow(prizes);
         Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, redrawCount: 0);
         // Load the box again, because fewer lots are left in it.
         await UiaData._Retry(() => Server.LotBoxes._Load(Product.Id));

@@ -17,14 +17,17 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
     protected override async Routine Draw()
     {
         // The player pays only if he keeps the results. So draw with the hidden, free product of the same lottery.
-        var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
+        var reply = await UiaData._Retry(async () =>
+        {
+            var freeProduct = Server.Lotteries.FindHidden(Product)!;
+            return await Server.sk.GetNormalLotItems(freeProduct.Id, Quantity);
+        });
+        // CachePurchaseResult reads the prizes from the reply.
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
-        var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        // Create the results for the screen, without giving them to the player.
-        Server.UiaUtilKorvoShopGoods.FakeExec(goods);
-        Server._AddPurchaseResult(goods);
+        var prizes = Server.CachePurchaseResult.GetShopGoodsParameter();
+        CreateResultsToShow(prizes);
         long drawTime = reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong;
-        Server.Redraws.Remember(Product.GroupKey, goods, drawTime);
+        Server.Redraws.Remember(Product.GroupKey, prizes, drawTime);
         await UiaData._Retry(() => Server._SavePlayerData());
     }
 }

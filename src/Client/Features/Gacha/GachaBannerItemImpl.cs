@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>With at most this many lots left in a box, its banner does not show more draws than lots.</summary>
+    /// <summary>If a box has at most this many lots left, its badge never shows more draws than there are lots.</summary>
     const int LotsInNearlyEmptyBox = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -26,17 +26,33 @@ public sealed class GachaBannerItemImpl : Component
     {
         var lottery = gachaData.data;
         var description = lottery.GachaCtrl;
-        await bannerImage_.Show(IconManager.GetEventBannerIcon(description.EventBanner ?? "", Object));
-        string categoryPicture = description.BannerImg is { } category ? $"uigacha/{category}" : "";
+        string bannerPicture = description.EventBanner ?? "";
+        await bannerImage_.Show(IconManager.GetEventBannerIcon(bannerPicture, Object));
+        // Despite its name, BannerImg is the picture of the lottery's category.
+        string? category = description.BannerImg;
+        string categoryPicture = category != null ? $"uigacha/{category}" : "";
         await CategoryIcon.Show(IconManager.GetLargeImage(categoryPicture, Object));
         titleText_.Text = description.BannerText ?? "";
-        bool isLocked = lottery.IsDungeonClearRestricted;
-        MaskImage.Active = isLocked;
+        // The mask darkens a lottery that is still locked.
+        MaskImage.Active = lottery.IsDungeonClearRestricted;
+        ShowLastDay(lottery);
+        ShowBadge(gachaData);
+    }
+
+    void ShowLastDay(UiaCachePaymentProductGacha.CGachaSet lottery)
+    {
         var product = lottery.Products.FirstOrDefault();
+        // Normal lotteries are always open.
         bool hasLastDay = !lottery.IsNormal && product != null;
         durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
-        // A badge (here called "batch") shows for how many draws the player has enough points.
-        int draws = isLocked ? 0 : CountDraws(gachaData);
+    }
+
+    /// <summary>Shows for how many draws the player has enough points, in a badge on the banner.</summary>
+    void ShowBadge(GroundGachaTop.GachaBannerItem item)
+    {
+        bool isLocked = item.data.IsDungeonClearRestricted;
+        int draws = isLocked ? 0 : CountDraws(item);
+        // The layout calls the badge "batch".
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
@@ -51,13 +67,13 @@ public sealed class GachaBannerItemImpl : Component
             return supportPoints / product.Price;
         }
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
-        // All other lotteries cost jewels, which the player may want to spend on other things.
+        // Count no draws for lotteries that cost jewels, because the player may want to keep his jewels.
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
-        int draws = eventPoints / priceInEventPoints;
+        int affordableDraws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // The player can make at most ten draws at once, so only a smaller number of lots limits him.
+        // The badge tells for how many draws the points suffice. Only a nearly empty box limits this number to its lots.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
-        return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
+        return isNearlyEmpty ? Math.Min(affordableDraws, lotsLeft) : affordableDraws;
     }
 }

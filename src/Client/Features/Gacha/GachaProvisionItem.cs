@@ -52,16 +52,20 @@ public sealed class GachaProvisionItem : Component
         return row.Get<ProvisionCharaItemImpl>()!;
     }
 
+    /// <summary>Returns by what the prizes are sorted: first by their group, and then by their position in it.</summary>
     static (int Group, int Position) SortKeyOf(CItem item)
     {
         const int Rings = 0, OtherItems = 1, Characters = 2, Elements = 3;
-        if (item.Value == Character)
+        // "Value" is the type of the prize. Its index belongs to the table of characters or to the table of items.
+        bool isCharacter = item.Value == Character;
+        if (isCharacter)
         {
-            var classOfCharacter = (dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass;
+            var character = (dg.creature.Index)item.GetIndex();
+            var classOfCharacter = (dg.xclass.Index)Data.ReadCreatureDataInfo(character).Xclass;
             return (Characters, Data.GetClassDataInfo(classOfCharacter).SortIndex);
         }
-        var row = Data.ReadItemDataInfo((dg.item.Index)item.GetIndex());
-        int group = (dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => Rings, dg.item.kind.Index.ELEMENT => Elements, _ => OtherItems };
-        return (group, (int)row.SortId[0]);
+        var itemRow = Data.ReadItemDataInfo((dg.item.Index)item.GetIndex());
+        int group = (dg.item.kind.Index)itemRow.Kind switch { dg.item.kind.Index.RING => Rings, dg.item.kind.Index.ELEMENT => Elements, _ => OtherItems };
+        return (group, (int)itemRow.SortId[0]);
     }
 }

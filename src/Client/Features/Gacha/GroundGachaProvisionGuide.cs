@@ -76,7 +76,7 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
     {
         TitleText_.Text = Words.Of(isBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
         InfoText_.Text = Words.Of(isBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
-        // A box has no probabilities, whose texts are called "Realitys", and no tabs.
+        // Show the probabilities ("Realitys") only for a lottery without a box.
         Realitys.Active = !isBox;
         tab_.Object.Active = !isBox;
         BoxAmountText_.Object.Active = isBox;

@@ -84,11 +84,11 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        // Leave the camera at the machine for the menu or the lottery. But on a new day, the room is loaded again.
         var transition = GroundMain.Instance?.GetTransitionInfo();
         bool opensMenuOrLottery = transition?.PostFrame.LocalPath is "/menu/OtherTop" or $"/{LotteryScreen}";
-        bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false };
-        if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
+        // Leave the camera at the machine for the menu or a lottery, but not on a new day, when the room is loaded again.
+        bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false } && !UiaData.Instance.GetDayChanged();
+        if (keepsCamera) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
         // Move the lottery machine back to its usual place.
         Room?.MoveTransGachaObject(isBack: true);

@@ -17,7 +17,7 @@ public sealed class Lotteries(UiaData server)
     public UiaCachePaymentProductGacha ForPoints { get; } = new();
     public UiaCachePaymentProductGacha Boxes { get; } = new();
 
-    /// <summary>Hidden products for free draws, where the player sees the result before he decides whether to pay.</summary>
+    /// <summary>Hidden products for trial draws: the player sees the results first, and only pays if he keeps them.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
     public Promise Load()
@@ -45,7 +45,7 @@ public sealed class Lotteries(UiaData server)
         await _LoadForJewels();
         await _LoadForPoints();
         await _LoadBoxes();
-        // The hidden products are only needed if the player can see the results of a lottery before he pays.
+        // Load the hidden products only if there is a trial lottery (IsRedraw), because only trial draws use them.
         if (ForJewels.GachaSetList.Exists(set => set.IsRedraw)) await _LoadHidden();
         loadedAt = GameData.GetNow();
     }

@@ -50,6 +50,13 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
 
     protected abstract Routine Draw();
 
+    /// <summary>Creates the results that the screen shows, without giving the prizes to the player.</summary>
+    protected void CreateResultsToShow(List<KorvoShopGoodsParameter> prizes)
+    {
+        server.UiaUtilKorvoShopGoods.FakeExec(prizes);
+        server._AddPurchaseResult(prizes);
+    }
+
     protected Promise<int>? TellFullRoster(MESSAGE_MD_COMMON message) =>
         server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, emptyMsgTag) : null;
 

@@ -18,7 +18,8 @@ public sealed class UiaCacheLotBox
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
         var segments = SegmentsOf(fullBox, lotsLeftById.Keys);
-        var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
+        var items = segments.Select(segment => new LotBoxItem(segment.Index, Value: segment.ItemValue, ItemAmount: segment.Amount,
+            Amount: lotsLeftById[segment.Id], MaxAmount: segment.Norm, segment.SortNo));
         LotBox = new()
         {
             Id = fullBox.Id,
@@ -33,7 +34,7 @@ public sealed class UiaCacheLotBox
         return LotBox;
     }
 
-    /// <summary>Returns the segments of the full box that the player's own box has, too. Each holds the lots for one prize.</summary>
+    /// <summary>Returns the segments of a box that have one of these ids. A segment is all lots for one prize.</summary>
     static List<CLotBoxBase.CSegment> SegmentsOf(CLotBoxBase fullBox, ICollection<int> ids)
     {
         var segments = fullBox.Segments.Where(segment => ids.Contains(segment.Id)).ToList();
@@ -44,7 +45,7 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The text with which the server's name for the <see cref="FixedSegment"/> begins.</summary>
+        /// <summary>The beginning of the name of the <see cref="FixedSegment"/>. Other names begin with the type and index of a prize.</summary>
         const string FixedSegmentPrefix = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
@@ -81,20 +82,22 @@ public sealed class UiaCacheLotBox
                 // The game does not use these two flags.
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
+                // All lots of a segment bring the same prize, so the list has a single entry.
                 var prizes = sjn["segmented_items"].AsList2;
                 Amount = prizes.Count > 0 ? prizes[^1]["quantity"].AsInt : 0;
-                // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3".
+                // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3". Otherwise, keep the defaults.
                 if (sjn["name"].AsString?.Split(Separator) is not [var typeText, var indexText, var sortKeyText, ..]) return;
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
                 _ = int.TryParse(sortKeyText, out int sortKey);
+                // Despite its name, ItemValue is the type of the prize.
                 ItemValue = prizeType;
                 Index = tableIndex;
                 SortNo = sortKey;
             }
 
             public int Id { get; }
-            // If the name of the segment does not contain the next three values, they keep these defaults.
+            // The next three values come from the name of the segment, such as "1__250__3". Without such a name, these defaults stay.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
@@ -132,7 +135,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty. Also true for the last box, although no other box can replace it.</summary>
+        /// <summary>Whether the box is empty, so that the next box can replace it. Also true for an empty last box, which has no next one.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }

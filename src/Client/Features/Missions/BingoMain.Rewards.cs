@@ -83,8 +83,8 @@ public sealed partial class BingoMain
     }
 
     /// <summary>Shows the received rewards: first those of single squares, and then those of complete lines.</summary>
-    /// <param name="newLines">The indexes of the lines that are rewarded now.</param>
-    /// <param name="linesBefore">How many lines of the card were rewarded before.</param>
+    /// <param name="newLines">The indexes of the lines for which the player receives a reward now.</param>
+    /// <param name="linesBefore">For how many lines of the card the player had already received a reward before.</param>
     async Routine ShowReceived(IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> squares,
         IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> lineRewards, List<int> newLines, int linesBefore)
     {
@@ -123,7 +123,7 @@ public sealed partial class BingoMain
         await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed));
     }
 
-    /// <param name="count">How many lines of the card are rewarded, including this one.</param>
+    /// <param name="count">For how many lines of the card the player has received a reward by now, including this line.</param>
     async Routine ShowLine(int line, int count)
     {
         EffectGamen_.Active = true;
@@ -136,7 +136,7 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);
-        // molecule_ shows the number of completed lines that are rewarded.
+        // molecule_ shows for how many lines the player has received a reward.
         molecule_.Text = $"{count}";
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_BINGO");
         await Celebrate(lineBingo);

@@ -34,7 +34,7 @@ public sealed partial class BingoMain : FrameBase
     /// <summary>The eight lines of the card: rows, columns and diagonals.</summary>
     public Image[] lineSet_ { get; set; } = [];
 
-    /// <summary>Shows how many lines of the card are rewarded.</summary>
+    /// <summary>Shows for how many lines of the card the player has already received a reward.</summary>
     public Label molecule_ { get; set; } = null!;
 
     public SceneObject selectDetailDone_ { get; set; } = null!;
@@ -123,7 +123,7 @@ public sealed partial class BingoMain : FrameBase
         Comp_CompensationText_.Text = TextOf(group.explanationId);
         foreach (var (panel, mission) in panelObject.Zip(Current.Squares)) panel.Set(mission, isReceivedNow: false);
         for (int line = 0; line < lineSet_.Length; line++) SetBingoLine(line, Current.IsRewarded(line));
-        // Show how many lines of the card are rewarded.
+        // Show for how many lines of the card the player has already received a reward.
         molecule_.Text = $"{Current.LinesRewarded}";
         var middleSquare = Current.Squares[Current.Squares.Count / 2];
         SelectDetailMission(middleSquare);

@@ -21,13 +21,12 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // Only episodes wait until other server calls are over. All other updates are part of such calls.
-        return type switch
-        {
-            ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),
-            ListType.Episode => Online._waitUntilUnlock(() => Fill(characterIndex)),
-            _ => Online.Run(Fill(0)).AsPromise(),
-        };
+        if (type == ListType.Guild && !Online.Player.Guild.IsMember) return Promise.Resolved();
+        // Load episodes as soon as no server calls are running.
+        if (type == ListType.Episode) return Online._waitUntilUnlock(() => Fill(characterIndex));
+        // Load any other list at once. The caller is already running server calls, so waiting for their end would take forever.
+        const uint AllCharacters = 0;
+        return Online.Run(Fill(AllCharacters)).AsPromise();
     }
 
     /// <summary>Puts achieved missions first and missed ones last, and sorts the others by the time when they end.</summary>
@@ -74,7 +73,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             ListType.Guild => ReadMissionStateMode.Guild,
             ListType.GuildReward => ReadMissionStateMode.GuildReward,
             ListType.Episode => ReadMissionStateMode.Episode,
-            // The other lists are parts of the same list in the game core. BelongsHere chooses the missions for each.
+            // Read the missions of all other lists together. Below, BelongsHere keeps only those of this list.
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);

@@ -67,7 +67,7 @@ static class MissionRewards
     /// <summary>Returns why the player cannot take the reward now; null if he can.</summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
     {
-        // Check the end of the shown mission here, because the game core may already have begun a daily mission anew.
+        // Check here whether the shown mission is over. The game core may have already restarted a daily mission for the new day.
         bool isOver = mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime();
         return isOver ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
     }

@@ -19,7 +19,7 @@ public sealed class MissionSub : Modal
     public AppButton? ChallengeButton_ { get; set; }
 
     /// <param name="reward">The reward that the player has received; null to explain the mission instead.</param>
-    /// <param name="isFollowed">Whether other rewards follow. Only the last dialog waits for a tap, which could hit the screen below otherwise.</param>
+    /// <param name="isFollowed">If true, the dialog closes by itself, because another reward follows. If false, it waits for a tap.</param>
     /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool isFollowed = false) => reward != null
         ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog =>

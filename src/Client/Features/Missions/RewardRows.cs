@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Adds the dates of the current sale to "wanted persons", which the player can buy, and names to titles.</summary>
+/// <summary>Adds properties to the table rows of two kinds of rewards: the dates of sale of "wanted persons", and the names of titles.</summary>
 public static class RewardRows
 {
     extension(xd.WantedPerson.DataInfo person)

@@ -40,7 +40,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // If there was nothing to receive, the promise would already be settled when the caller gets it. So wait a moment.
+            // Wait a frame, so that the promise always settles after this method has returned, even if there was nothing to receive.
             await Wait.NextFrame;
         }
     }
@@ -95,7 +95,7 @@ public sealed class PresentOffice(UiaData server)
             : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", reply["error_code"].AsString ?? "")));
     }
 
-    /// <summary>Gives the player the contents of the presents, except for jewels. The server adds those when it receives the next save.</summary>
+    /// <summary>Gives the player the contents of the presents, except for jewels. The server itself adds jewels when it receives the next save.</summary>
     static List<UiaCacheInventory.CInventory> HandOver(SkJsonNode presents)
     {
         List<UiaCacheInventory.CInventory> received = [.. presents.Select(present => new UiaCacheInventory.CInventory(present))];

@@ -13,12 +13,13 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
 
     const int RareFrom = 4;
 
-    public void SetRecords(SkJsonNode reply) => Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
+    public void SetRecords(SkJsonNode reply) =>
+        Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
-    /// <summary>Takes the characters that were drawn in a lottery, with the first rare one at the end, so that it is shown last.</summary>
+    /// <summary>Stores the characters that were drawn in a lottery. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
 
-    /// <summary>Takes the characters and items that were drawn from a box, with the first rare character at the end.</summary>
+    /// <summary>Stores the characters and items that were drawn from a box. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
@@ -133,6 +134,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
                 bool fits = !present.NeedsRoom || TryAdd(present, goods);
                 if (fits) fitting.Add(present);
             }
+            // Clear also withdraws the permission for gifts that Add has sent to the game core.
             goods.Clear();
             return fitting;
         }

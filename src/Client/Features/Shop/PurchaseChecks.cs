@@ -30,7 +30,7 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
     };
 
-    /// <summary>Returns whether the player has reached his own limit, or would exceed the limit for all players.</summary>
+    /// <summary>Returns whether the player's warehouse for characters is full, or would hold more than any warehouse can.</summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;

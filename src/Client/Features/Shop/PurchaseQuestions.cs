@@ -73,16 +73,17 @@ sealed class PurchaseQuestions(UiaData server)
         async Routine<int> ChooseQuantity(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] limitTags)
         {
             int maxAffordable = price > 0 ? jewels / price : maxQuantity;
-            // "Kozeni" is money, but this dialog can also ask about jewels. In this layout, it has a slider for the quantity.
-            var param = new CommonDialogConsumeKozeni.Param
+            // "Kozeni" is money, but the dialog can also ask for jewels ("Vestrel"). It first shows the purchase of a single piece.
+            var purchase = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,
                 MultiMaxValue = Math.Min(maxQuantity, maxAffordable),
             };
             // The question contains the price, and how much the purchase raises a limit, such as the maximum number of friends.
             string text = Words.Of(question, [.. priceTags, .. limitTags]);
-            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, text);
-            int chosenQuantity = param.ResultValue;
+            // With this layout, the dialog has a slider for the quantity, and stores the player's choice in ResultValue.
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, purchase, text);
+            int chosenQuantity = purchase.ResultValue;
             return chosenQuantity;
         }
     }

@@ -54,7 +54,7 @@ public sealed class Purchases(UiaData server)
     {
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
-        // The label of a product is its kind, such as stamina. After most errors, the game returns to the title.
+        // Sell the product by its label, which is its kind, such as stamina. After most errors, return to the title.
         await server._RunOrBackToTitle(() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
@@ -72,7 +72,7 @@ public sealed class Purchases(UiaData server)
     static bool _IsStayErrorForPurchase(CProduct product, Exception problem) => product.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
-    /// <summary>Buys items from the server, and gives them to the player. After an error, they wait in the present box.</summary>
+    /// <summary>Buys items from the server, and gives them to the player. After an error, the items wait in the present box.</summary>
     async Routine BuyThings(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -89,7 +89,7 @@ public sealed class Purchases(UiaData server)
         if (goods.Count == 0)
             await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, "count:0", "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
-        // Hand out the goods, if the player has room for them. Their price is 0 here, because he has already paid on the server.
+        // Hand out the goods if the player has room for them. This costs nothing, because he has already paid on the server.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
         if (!isHandedOut)
@@ -153,20 +153,23 @@ public sealed class Purchases(UiaData server)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
-        int limit = server.Player.Friend.Limit + addedRoom;
+        int newLimit = server.Player.Friend.Limit + addedRoom;
         // For missions, count that the player has extended his list of friends.
         GameData.Instance.MissionProgressFriendCount();
-        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
-        server.Player.Friend.Limit = limit;
+        await UiaData._Retry(SetNewLimit, ConfirmReceipt);
+        server.Player.Friend.Limit = newLimit;
         // This log entry has the number of places and the price of a single extension, even if the player has bought several.
         server.SendLogExtensionFunction(product.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, product.Price);
         SendLogExtension(product.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
 
-        Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
+        async Routine SetNewLimit() => await server.sk.SetFriendsLimit(newLimit);
+
+        // The server treats bought extensions as presents ("inventories"). Tell it that the player has received them.
+        Routine ConfirmReceipt() => server._SavePlayerData(inventoryIds: [.. reply["inventories"].Select(extension => extension["id"].AsLong)]);
     }
 
-    /// <summary>Sells new content for a list: the goods of the day, the helpers of other players, or the players who wait for rescue.</summary>
+    /// <summary>Replaces the content of a list for a price: the goods of the day, the helpers, or the players who wait for rescue.</summary>
     async Routine BuyNewList(CProduct product, int quantity)
     {
         if (product.Label == ITEM_LIST_UPDATE) await RenewDailyShop();
@@ -184,13 +187,13 @@ public sealed class Purchases(UiaData server)
     async Routine RenewHelpers()
     {
         server.CacheHelper.Clear();
-        // The player has not chosen a dungeon for the helpers yet.
+        // Load helpers for no particular dungeon, because the player has not chosen one yet.
         await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
     }
 
     async Routine RenewRescueCalls()
     {
-        // The list is only loaded again if it is outdated.
+        // Mark the list as outdated. Otherwise, it would not be loaded again.
         server.Player.RescueCall.ExpireLastUpdated();
         await server._GetRescueCallList();
         server.Player.RescueCall.TouchLastUpdated();

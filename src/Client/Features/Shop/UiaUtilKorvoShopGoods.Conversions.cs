@@ -73,7 +73,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a possible prize of a lottery. The prize is a character.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a name from which the article can be created again: its key in the table, and four checksums.</summary>
+    /// <summary>Returns the name under which a drawn character is saved. It consists of the character's key in the table, and four checksums.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
@@ -127,16 +127,17 @@ public sealed partial class UiaUtilKorvoShopGoods
         static uint ReadChecksum(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint checksum) ? checksum : 0;
     }
 
-    /// <summary>Returns the key of an article in its table. The article's name contains either this key, or a label that stands for it.</summary>
-    static uint _ConvertKorvoItemIndex(string row, short type)
+    /// <summary>Returns the key of an article in its table.</summary>
+    /// <param name="keyOrLabel">The key itself, or the label of the article in the table.</param>
+    static uint _ConvertKorvoItemIndex(string keyOrLabel, short type)
     {
-        if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
-        // Jewels and goods without a type are in no table. They get their type as the index.
+        if (int.TryParse(keyOrLabel, CultureInfo.InvariantCulture, out int index)) return (uint)index;
+        // Look up the label in the table. Jewels and unknown goods are in no table, so return the number of their type instead.
         return type switch
         {
             Type_Jewels => (uint)Type_Jewels,
             0 => 0,
-            _ => (uint)GameData.Instance.ConvertIndexByLabel(row),
+            _ => (uint)GameData.Instance.ConvertIndexByLabel(keyOrLabel),
         };
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // Replace goods of the server by empty records, so that each result has the same index as its article.
+            // Pass an empty record for each article that the server hands out. So the indexes of the articles and their results match.
             KorvoShopGoodsParameter[] goods =
                 [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));

@@ -9,11 +9,11 @@ public sealed class WaysOut(UiaData server)
 {
     /// <summary>Tells the player that he has no room for items. Offers to buy more room, to sell items, or to take them apart.</summary>
     public Promise<int> OfferRoomForItems(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(message, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
+        OfferMoreRoom(Words.Of(message, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
             (Words.Of(MESSAGE_MD_COMMON.ITEM_LIST_DISASSNBLE__CAPTION), "menu/GroundItemList?mode=disassemble"));
     /// <summary>Tells the player that he has no room for characters. Offers to buy more room, or to let characters leave.</summary>
     public Promise<int> OfferRoomForCharacters(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(message, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
+        OfferMoreRoom(Words.Of(message, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
     /// <summary>Tells the player that he has too few jewels. Offers to open the tab of the shop whose goods cost support points.</summary>
@@ -45,7 +45,7 @@ public sealed class WaysOut(UiaData server)
     }
 
     /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>
-    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] freeWays)
+    Promise<int> OfferMoreRoom(string text, SkConst.EPaymentLabel extension, params (string Caption, string Screen)[] freeWays)
     {
         var option = new CommonDialog.Option
         {
@@ -55,15 +55,15 @@ public sealed class WaysOut(UiaData server)
         return CommonDialog.Open(option, text).Then(button =>
         {
             // Button 0 only closes the dialog. Button 1 sells more room, and the buttons after it open other screens.
-            if (button == 1) server.Run(Extend(room));
+            if (button == 1) server.Run(Extend(extension));
             if (button > 1) GroundMain.SetFrame(freeWays[button - 2].Screen);
             return button;
         });
     }
 
     /// <summary>Lets the player buy more room for characters or items without leaving the current screen.</summary>
-    public async Routine Extend(SkConst.EPaymentLabel room)
+    public async Routine Extend(SkConst.EPaymentLabel extension)
     {
-        if (await server.GetMagicStoneProductsByPaymentLabel(room) is { } product) await server.PaymentPurchase(product, 1).Settled();
+        if (await server.GetMagicStoneProductsByPaymentLabel(extension) is { } product) await server.PaymentPurchase(product, 1).Settled();
     }
 }

@@ -48,7 +48,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera animation \"{fileName}\".");
-            // The game core may be waiting for the end.
+            // Tell the game core at once that the missing animation has ended, because the core may be waiting for its end.
             TellEnd(nativeControlId);
             return;
         }
@@ -72,6 +72,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>Restores the camera's rig as the game had set it, so that the game does not notice the animation.</summary>
     public void RestoreRig()
     {
+        // If the game has moved the rig since the animation changed it, keep the game's new position.
         if (rigTransforms is var (byGame, byAnimation) && rig.LocalTransform == byAnimation) rig.LocalTransform = byGame;
         rigTransforms = null;
     }
@@ -86,7 +87,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         var animatedCamera = FindAnimatedCamera(lookedAt: at);
         var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
         var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
-        // The animation moves the camera within its rig. Move the rig so that the camera ends up at the blended position.
+        // Move the camera within its rig, as the animation says. Then move the rig, so that the camera ends up at the blended position.
         MoveCameraInRig(weight);
         rig.LocalTransform = FindRigTransform(rigByGame, cameraPosition, cameraRotation);
         rigTransforms = (rigByGame, rig.LocalTransform);

@@ -57,7 +57,7 @@ sealed class CutInPlayer
         secondsAfterEnd = 0;
         if (picture == null)
         {
-            TellEnd();
+            ReportEndOnce();
             return;
         }
         cutIn = CutIn.Create(picture, upperText, underText);
@@ -68,19 +68,24 @@ sealed class CutInPlayer
     public void Update()
     {
         if (cutIn == null) return;
-        // End the cut-in when the player taps.
-        if (InputSystem.Current?.IsEdge == true) Remove();
-        if (cutIn is not { IsPlayEnd: true }) return;
-        TellEnd();
-        // Keep the last frame of the cut-in on the screen until the game core removes it, but only for some seconds.
+        bool hasPlayerTapped = InputSystem.Current?.IsEdge == true;
+        if (hasPlayerTapped)
+        {
+            Remove();
+            return;
+        }
+        if (!cutIn.IsPlayEnd) return;
+        ReportEndOnce();
+        // Some cut-ins stay on the screen after their end. The game core removes them, or this method does so after some seconds.
         secondsAfterEnd += Clock.Delta;
-        if (isRemovedAtEnd || secondsAfterEnd >= MaxSecondsAfterEnd) Remove();
+        bool staysOnScreen = !isRemovedAtEnd && secondsAfterEnd < MaxSecondsAfterEnd;
+        if (!staysOnScreen) Remove();
     }
 
     public void Remove()
     {
         if (cutIn == null) return;
-        TellEnd();
+        ReportEndOnce();
         if (cutIn.Object.IsAlive) cutIn.Object.Destroy();
         cutIn = null;
     }
@@ -91,12 +96,13 @@ sealed class CutInPlayer
         if (bundle != "") Bundles.Release(bundle);
     }
 
-    void TellEnd()
+    /// <summary>Tells the game core that the cut-in has ended. Does nothing if the core already knows.</summary>
+    void ReportEndOnce()
     {
         if (isEndTold) return;
         isEndTold = true;
         GameData.Current?.dungeon?.ShowAutoControls(true);
-        // Tell the game core that the cut-in has ended. If the whole game is closing, the game core may already be gone.
+        // If the whole game is closing, the game core may already be gone.
         if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid)
             ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }

@@ -10,7 +10,7 @@ sealed class HeadLean
 
     /// <summary>The object that leans the head. It is the new parent of the neck bone.</summary>
     readonly SceneObject joint;
-    /// <summary>The position of the neck bone, relative to the parent that it had before.</summary>
+    /// <summary>The position that the neck bone had relative to its original parent, before <see cref="joint"/> became its parent.</summary>
     readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)

@@ -20,7 +20,7 @@ public sealed partial class GraphicsSystem
         };
     }
 
-    /// <summary>The replacements for each normal shader, by the CRC-32 of the normal shader's name.</summary>
+    /// <summary>The shaders that replace a figure's usual shader, for example while it is a ghost, by the CRC-32 of the usual shader's name.</summary>
     public static Dictionary<uint, CharacterShaderStatusParameter> DicCharacterShaderStatus { get; } = [];
 
     public void InitializeForGameMain()

@@ -23,13 +23,13 @@ public sealed partial class BMEffect
 
     bool hasStarted, isEndRequested, fadesOut, isRemovedAtEnd = true, wasPaused;
 
-    /// <summary>Whether other code has hidden the effect. Effects that are only hidden by darkness do not count.</summary>
+    /// <summary>Whether other code has hidden the effect with <see cref="SetVisible"/> or <see cref="SetSpotVisibleOff"/>.</summary>
     bool IsHiddenByCaller => !isVisible || isSpotVisibleOff;
 
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
 
-    /// <summary>Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</summary>
+    /// <summary>If true, the effect is shown and hidden together with its model. If false, the darkness at its own position decides.</summary>
     bool dependsOnMaster;
 
     /// <summary>Whether the effect has ever been in the light.</summary>
@@ -78,7 +78,7 @@ public sealed partial class BMEffect
     public bool IsEffectiveSpot => isHiddenInDark;
 
     /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
-    /// <param name="bMasterDependEnable">Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</param>
+    /// <param name="bMasterDependEnable">If true, the effect is shown and hidden with its model. If false, the darkness at its own position decides.</param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (isHiddenInDark && !bEnable) isVisible = true;
@@ -152,23 +152,25 @@ public sealed partial class BMEffect
     /// <summary>Sets the darkness of the effect: 0 is fully visible, and 1 is invisible.</summary>
     void UpdateDarkness()
     {
+        // The two ends of the scale for the effect's darkness.
+        const float FullyVisible = 0, Invisible = 1;
         // The master is the model to which the effect belongs.
-        bool disappearsWithMaster = dependsOnMaster && master is { IsEnable: true };
-        if (disappearsWithMaster)
+        if (dependsOnMaster && master is { IsEnable: true } model)
         {
-            darkness = master!.IsVisibled ? 0 : 1;
+            darkness = model.IsVisibled ? FullyVisible : Invisible;
             return;
         }
         darkness = MeasureDarkness();
-        // An effect that has been in the light once stays bright, even if its surroundings become dark.
-        wasInLight |= darkness == 0;
-        if (wasInLight) darkness = 0;
+        bool isInLight = darkness == 0;
+        wasInLight |= isInLight;
+        // An effect that has been in the light once stays visible, even if its surroundings become dark.
+        if (wasInLight) darkness = FullyVisible;
     }
 
     /// <summary>Returns how dark it is at the position of the effect, from 0 in the light to 1 in the dark.</summary>
     float MeasureDarkness()
     {
-        // SpotView finds the right cell only for positions that are rounded to half metres.
+        // Round the position to half metres first. For an effect beside the middle of its cell, this can select the next cell.
         var position = RoundAwayFromZero(placeObject.WorldPosition);
         float measured = 0, unusedPrevious = 0;
         SpotView.Utility_UpdateCalcMaterialSpotColor(position, fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true, ref measured, ref unusedPrevious);

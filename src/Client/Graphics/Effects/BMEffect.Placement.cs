@@ -22,22 +22,25 @@ public sealed partial class BMEffect
         AttachOrAppearCharacterModelForDefaultParameter(description.bBodyAttach);
     }
 
-    /// <summary>Places the effect on the part of the model's body that its graphics data names.</summary>
+    /// <summary>Places the effect on a part of its model's body. The data of the effect say on which part.</summary>
     /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
         if (master is not CharacterModel character) return;
-        if (PartOf(description.ePlacementType) is not var (boneToFollow, pointOfBody)) return;
-        // Show the effect at this point of the character's body.
-        var place = character.GetBonePosition(pointOfBody);
-        if (!bAttach)
+        var partOfBody = PartOf(description.ePlacementType);
+        // Some effects belong to no part of the body.
+        if (partOfBody == null) return;
+        var (boneToFollow, pointOfBody) = partOfBody.Value;
+        var worldPosition = character.GetBonePosition(pointOfBody);
+        if (bAttach)
         {
-            // Stay at this place, even if the character moves on.
-            SetPosition(placeObject.Parent!.FromWorld(place));
+            var bone = character.GetBoneTransform(boneToFollow) ?? character.ModelObject;
+            AttachBoneObject(bone, offset: bone.FromWorld(worldPosition));
             return;
         }
-        var bone = character.GetBoneTransform(boneToFollow) ?? character.ModelObject;
-        AttachBoneObject(bone, bone.FromWorld(place));
+        // Place the effect where the part of the body is now. It stays there, even if the character moves on.
+        var localPosition = placeObject.Parent!.FromWorld(worldPosition);
+        SetPosition(localPosition);
     }
 
     /// <summary>Lets the effect follow an object, from the end of this frame on.</summary>

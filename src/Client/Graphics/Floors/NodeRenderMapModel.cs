@@ -15,7 +15,7 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The smallest height, in metres, at which a part counts as a wall that can hide a figure.</summary>
     const float MinWallHeight = 0.25f;
 
-    /// <summary>The largest distance by which a wall is lowered, in metres before scaling. The top of taller walls stays visible.</summary>
+    /// <summary>Walls that hide a figure sink into the ground by at most this many metres, before scaling. The top of taller walls stays visible.</summary>
     const float MaxLowering = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>

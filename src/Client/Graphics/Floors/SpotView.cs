@@ -52,13 +52,17 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
-        // The shader draws a bright circle around the party in passages, which are called roads here.
-        bool isRoad = Visible && IsRoadType;
+        // "Roads" are passages. In a passage, the shader draws a bright circle around the party, which is larger for ROAD_X2.
+        bool isInPassage = Visible && IsRoadType;
+        bool isCircleLarge = isInPassage && SpotType == Type.ROAD_X2;
+        // The texture contains the brightness of each cell. A white texture makes the whole floor bright.
+        bool hasDarkCells = Visible && SpotType != Type.NONE;
+        var brightnessOfCells = hasDarkCells ? mapTexture : Texture.White;
         foreach (var material in materials)
         {
-            material.Values.Set("_ROAD", isRoad ? 1f : 0);
-            material.Values.Set("_ROAD_X2", isRoad && SpotType == Type.ROAD_X2 ? 1f : 0);
-            material.Values.Set("_Spotmask", Visible && SpotType != Type.NONE ? mapTexture : Texture.White);
+            material.Values.Set("_ROAD", isInPassage ? 1f : 0);
+            material.Values.Set("_ROAD_X2", isCircleLarge ? 1f : 0);
+            material.Values.Set("_Spotmask", brightnessOfCells);
             material.Values.Set("_Pos", new Vector4(At, 0));
         }
     }
@@ -95,7 +99,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     float DarknessOfCellAt(Vector3 place)
     {
-        // The middle of cell (0, 0) is at x = -0.5 and z = 0.5. A position between two middles belongs to the lower cell.
+        // Find the cell at this position. Cell (0, 0) reaches from x = -0.5 to x = -1.5, and from z = 0.5 to z = 1.5.
         int cellX = (int)(-place.X - 0.5f);
         int cellY = (int)(place.Z - 0.5f);
         return 1 - GetValue(cellX, cellY);
@@ -104,15 +108,14 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Returns the darkness in or near the circle around the party: 0 or less in the light, and up to 1 in the dark.</summary>
     float DarknessInCircle(Vector3 place, bool isLarge, float extraRadius)
     {
-        // In metres. It is fully bright up to brightRadius, and fully dark beyond radius.
+        // The floor is fully bright up to brightRadius, and fully dark beyond radius. Both are in metres.
         float brightRadius = isLarge ? 2 : 0.25f;
         float radius = (isLarge ? 4 : 2) + extraRadius;
         float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        // The darkness would be 0 at squareAtStart. This is not the square of brightRadius, so there is a small step.
-        float squareAtStart = isLarge ? 2 : 0.25f;
-        return (distanceSquared - squareAtStart) / (radius * radius - squareAtStart);
+        // Between the two radii, the darkness grows up to 1. It does not begin at exactly 0, because brightRadius is not squared here.
+        return (distanceSquared - brightRadius) / (radius * radius - brightRadius);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

@@ -90,10 +90,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Sets the colour of a cell. Rows of the floor are counted from the top.</summary>
     public void SetPixel(int x, int y, uint color)
     {
-        int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
-        if ((uint)fromBelow >= (uint)pixelBuffer.Length) return;
-        int row = Pixels - 1 - fromBelow / Pixels;
-        int column = fromBelow % Pixels;
+        // The index that the pixel would have if rows were counted from below. The map lies in the middle of the image.
+        int indexFromBelow = Pixels * (Cells + Middle - y) + x + Middle;
+        if ((uint)indexFromBelow >= (uint)pixelBuffer.Length) return;
+        int row = Pixels - 1 - indexFromBelow / Pixels;
+        int column = indexFromBelow % Pixels;
         pixelBuffer[Pixels * row + column] = color;
     }
 
@@ -275,7 +276,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Returns whether a touch on the small map is meant for a foe, a thing or an exit in the 3D world behind it.</summary>
     bool IsTouchForWorld(Vector2 canvas)
     {
-        // The result has no effect here, because the dark area behind the large map catches all touches.
+        // While the large map is open, the returned value is not important: the dark area behind the map catches all touches.
         if (Scaler.IsFullMapMode) return true;
         return SeeThrough.TouchTargetsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
     }
@@ -305,7 +306,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         readonly Sprite[] sprites;
         readonly (int X, int Y, int Type)[] requests;
-        /// <summary>The number of icons that were requested since the last update; 0 to leave the icons as they are.</summary>
+        /// <summary>How many icons were requested since the last update; 0 for none, and <see cref="Cleared"/> if all icons must disappear.</summary>
         int requestCount;
 
         public IconSet(SceneObject map, SceneObject prefab, string[] names, int maxCount)

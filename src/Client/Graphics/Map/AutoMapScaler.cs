@@ -107,19 +107,22 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void Refresh()
     {
         bool isMapShown = Map.Active;
+        // Hide the dark area behind the large map. If the large map is open, ApplySize shows the area again.
         fullmapFilter.Active = false;
         minimapFooter.Active = isMapShown;
         IsFullMapMode = false;
-        bool isValidSize = sizeIndex is >= 0 and <= FullSizeWhileHeld;
+        // The size comes from the saved settings, so it could be invalid.
+        bool isValidSize = sizeIndex >= 0 && sizeIndex < scales.Length;
         if (isValidSize) ApplySize(isMapShown);
     }
 
     void ApplySize(bool isMapShown)
     {
-        bool isLargeMap = sizeIndex >= FullSize;
-        bool isAlreadyOpen = sizeIndex == FullSizeWhileHeld;
+        // While the finger that opened the large map is still held, the map is already in the right panel, with the right icons.
+        bool isLargeMapSetUp = sizeIndex == FullSizeWhileHeld;
+        bool isLargeMap = sizeIndex == FullSize || isLargeMapSetUp;
         float scale = scales[sizeIndex];
-        if (!isAlreadyOpen) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
+        if (!isLargeMapSetUp) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
@@ -129,7 +132,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (!isAlreadyOpen) UpdateIconsAndLabels(isMapShown, isLargeMap);
+        if (!isLargeMapSetUp) UpdateIconsAndLabels(isMapShown, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
@@ -156,7 +159,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
     }
 
-    /// <summary>Saves the leader's cell, and usually moves it to the centre of the small map.</summary>
+    /// <summary>Saves the leader's cell, and centres the small map on it, unless the player has dragged the map.</summary>
+    /// <param name="force">Whether to do this even if the leader is still on the same cell.</param>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (leaderX, leaderY) && !force) return;
@@ -214,9 +218,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
-        // Do not send the party anywhere if this finger has just opened the large map.
-        if (touchedTarget is not { } goal || sizeIndex == FullSizeWhileHeld)
+        // This finger may have opened the large map by being held. Then it must not also send the party anywhere.
+        bool hasOpenedMap = sizeIndex == FullSizeWhileHeld;
+        if (touchedTarget is not { } goal || hasOpenedMap)
         {
+            // Switch between two sizes of the map. A large map that has just been opened stays open.
             SetScaleNo(Toggle);
             return;
         }

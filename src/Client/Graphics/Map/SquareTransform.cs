@@ -37,10 +37,10 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
     public Vector2 GetCellUv(int x, int y) => new((x + 0.5f) * cellUv, 1 - (y + 0.5f) * cellUv);
     public Vector2 GetCellUv(int x, int y, int idx) => GetCellUv(x, y) + GetUv(idx);
 
-    /// <summary>Returns a neighbour of a cell. Cells in odd columns lie half a cell lower.</summary>
+    /// <summary>Returns a neighbour of a cell on a map whose odd columns are shifted down by half a cell.</summary>
+    /// <param name="idx">Which neighbour: 0 is above, 1 to the upper right, 2 to the lower right, and 3 below.</param>
     public Point2 Neighbor(int x, int y, int idx) => (idx % 4) switch
     {
-        // Above, upper right, lower right and below.
         0 => new(x, y - 1),
         1 => new(x + 1, y - 1 + (x & 1)),
         2 => new(x + 1, y + (x & 1)),

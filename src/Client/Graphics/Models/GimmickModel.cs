@@ -133,7 +133,7 @@ public sealed class GimmickModel : NormalModel
             faces[face].Values.Set(name + "_Area", new Vector4(from, to.X - from.X, to.Y - from.Y));
         }
 
-        /// <summary>Sets how far the next banners have slid in, from 0 to 1.</summary>
+        /// <summary>Sets how far the banners that come next have slid over the current ones: 0 for not at all, 1 for completely.</summary>
         void SetSlide(float progress)
         {
             foreach (var face in faces) face.Values.Set("_Move", progress);

@@ -8,7 +8,7 @@ public sealed partial class SceneObjectManager
 {
     int runningLoads;
 
-    /// <summary>Loads a bundle for the game core, which is told of the end. <see cref="DestroyResourceBundle"/> takes back this request.</summary>
+    /// <summary>Loads a bundle, and then tells the game core that loading has ended. <see cref="DestroyResourceBundle"/> releases the bundle again.</summary>
     /// <param name="path">The path of the bundle. Only the part after the last "/" counts.</param>
     public void LoadRequest(string path)
     {

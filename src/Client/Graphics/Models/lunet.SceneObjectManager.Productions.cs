@@ -19,15 +19,15 @@ public sealed partial class SceneObjectManager
         foreach (var model in GetObjectList<ModelBase>()) model.SetCutProduction(bEnable);
     }
 
-    /// <summary>Multiplies the colours of the models by a colour, within fSec seconds. Figures usually keep theirs.</summary>
+    /// <summary>Tints all models within fSec seconds. Figures are only tinted if BeginProductionAllColorChangeCharacterModel was called.</summary>
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);
         isColorChangeNew = true;
     }
 
-    /// <summary>Lets AllColorChange also change the colours of figures.</summary>
-    /// <param name="ignoreList">The figures that keep their colours. With null, all figures keep them.</param>
+    /// <summary>From now on, AllColorChange also tints the figures that exist now, except for those in ignoreList.</summary>
+    /// <param name="ignoreList">The figures that keep their colours; null if all figures keep them.</param>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();
@@ -53,7 +53,7 @@ public sealed partial class SceneObjectManager
 
     void UpdateSharedColor()
     {
-        // Set the flag before Tick, which can finish the change. The models must still apply its last colour.
+        // Tell the models whether their tint changes in this frame. Ask before Tick, because its last step already sets IsMove to false.
         ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;

@@ -43,8 +43,10 @@ public sealed class AnimationController(ClipPlayer player)
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var bodyPart = Find(part);
-        bool isCycle = pureKey is WalkMotion or WaitMotion;
-        if (WaitWalkShake && isCycle) SetVariedCycle(bodyPart, key, pureKey, fBlendSec);
+        // The figure leans to one side in some cycles of walking and waiting, if WaitWalkShake allows this.
+        bool isWalkOrWait = pureKey is WalkMotion or WaitMotion;
+        bool canLean = WaitWalkShake && isWalkOrWait;
+        if (canLean) SetCycleWithRandomLean(bodyPart, key, pureKey, fBlendSec);
         else bodyPart.Set(new(key, pureKey, fBlendSec, bLoop));
     }
 
@@ -108,13 +110,13 @@ public sealed class AnimationController(ClipPlayer player)
     /// <summary>Returns whether an animation is playing, in any variant. False after its end, even though its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
-    /// <summary>Jumps to a point of the animation, from 0 to 1, and pauses there. With a negative value, jumps to the end instead.</summary>
+    /// <summary>Jumps to a point of the animation, from 0 to 1, and pauses there. A negative value stands for the end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Jump to the end. The next update moves the animation back to the point where it has to pause.
+        // Jump to the end. If there is a point to pause at, the next update sees that it is passed, goes back to it and pauses.
         state.NormalizedTime = 1;
         state.Speed = 1;
     }
@@ -158,7 +160,7 @@ public sealed class AnimationController(ClipPlayer player)
     }
 
     /// <summary>Sets the animation for one cycle of walking or waiting, in which the figure sometimes leans to one side.</summary>
-    void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
+    void SetCycleWithRandomLean(BodyPart part, string key, string pureKey, float blend)
     {
         int chance = Fate.Dice().Next(100);
         string side = chance switch { < ShakePercent => "_left", < 2 * ShakePercent => "_right", _ => "" };
@@ -199,9 +201,10 @@ public sealed class AnimationController(ClipPlayer player)
         bool isAtEnd = !isPlaying || state!.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
-        // Decide again for each cycle whether the figure leans to one side.
-        bool isCycle = next.NameWithoutVariant is WalkMotion or WaitMotion;
-        if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.NameWithoutVariant, next.Blend);
+        // The figure leans to one side in some cycles of walking and waiting, if WaitWalkShake allows this.
+        bool isWalkOrWait = next.NameWithoutVariant is WalkMotion or WaitMotion;
+        bool canLean = WaitWalkShake && isWalkOrWait;
+        if (canLean) SetCycleWithRandomLean(part, next.Key, next.NameWithoutVariant, next.Blend);
         else part.Set(next);
         Start(part);
     }

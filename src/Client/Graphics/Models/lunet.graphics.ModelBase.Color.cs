@@ -52,7 +52,7 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>Calculates the darkness around the model. Returns whether one of the two values has changed.</summary>
+    /// <summary>Overridden by models that react to darkness. Sets both parameters, and returns whether the colour of the model must be updated.</summary>
     /// <param name="bSpotDependent">Whether the model becomes darker in the dark.</param>
     /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;
@@ -96,9 +96,9 @@ public abstract partial class ModelBase
     {
         bool isAnyColorChanged = isColorChanged || IsColorOfWorldChanging;
         if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
-        // These are the values for models that do not react to darkness. All others change them.
+        // Models that react to darkness set these two values in the next call. All others keep the values for full light.
         bool becomesDarkerInDark = false;
-        float darkness = 1;
+        float darkness = 0;
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref becomesDarkerInDark, ref darkness);
         if (isDarknessChanged) HideInFullDarkness(darkness);
         if (isDarknessChanged || isAnyColorChanged) ApplyColor(becomesDarkerInDark ? darkness : 0);
@@ -121,7 +121,7 @@ public abstract partial class ModelBase
         var color = FindColorInLight(isDrawnAsGhost);
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
-        // In the dark, a model has less brightness and opacity, but stays on its layer.
+        // Make the model darker and more transparent in the dark. This comes after SetLayer, because it must not change the layer.
         color *= 1 - DarkLoss * darknessAround;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));

@@ -19,7 +19,7 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // The camera looks down from above, so it sees the near side of the feet and the far side of the head.
+            // Find two opposite corners of the model. Seen from above, it reaches from the near side of the feet to the far side of the head.
             var nearFeet = middle + new Vector3(-radius, -size.Y / 2, radius * 0.7f);
             var farHead = middle + new Vector3(radius, size.Y / 2, -radius * 0.7f);
             areaOnCanvas = Between(nearFeet, farHead);

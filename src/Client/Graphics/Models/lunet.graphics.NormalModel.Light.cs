@@ -44,13 +44,13 @@ public partial class NormalModel
 
     protected override bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate)
     {
-        bool isForced = mustUpdate;
-        mustUpdate = false;
         bool isDarknessChanged = MeasureDarkness();
-        // Tell the caller whether darkness changes the model, and how dark it is around the model.
+        bool mustUpdateColor = isDarknessChanged || mustUpdate;
+        mustUpdate = false;
+        // Tell the caller whether the model reacts to darkness, and how dark it is around the model.
         bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
-        return isDarknessChanged || isForced;
+        return mustUpdateColor;
     }
 
     /// <summary>Calculates how dark it is around the model, and returns whether this has changed.</summary>

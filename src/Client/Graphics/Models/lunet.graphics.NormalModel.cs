@@ -128,13 +128,13 @@ public partial class NormalModel : ModelBase
     /// <summary>Advances a running flash by one frame, and returns the tint for this frame. Without a flash, returns the given colour.</summary>
     Color AdvanceFlash(Color color)
     {
+        const float NoFlash = -1, EndOfFlash = 0.5f;
         if (flashPhase < 0) return color;
-        // In half a sine wave, the tint goes from the normal grey of 0.5 to white and back.
+        // While flashPhase goes from 0 to 0.5, the tint goes from the normal grey of 0.5 to white and back, in half a sine wave.
         float brightness = MathF.Sin(flashPhase * MathF.Tau) * 0.5f + 0.5f;
         flashPhase += FlashSpeed * Clock.Delta;
-        if (flashPhase < 0.5f) return color with { R = brightness, G = brightness, B = brightness };
-        flashPhase = -1;
-        isOverlayChanged = true;
+        if (flashPhase < EndOfFlash) return color with { R = brightness, G = brightness, B = brightness };
+        flashPhase = NoFlash;
         return color;
     }
 }

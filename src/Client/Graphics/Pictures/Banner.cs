@@ -34,15 +34,20 @@ public sealed class Banner : SingletonComponent<Banner>
         bool isFadingOut = hiding != null;
         if (bVisible)
         {
-            bool isHidden = !isActive && !isFadingOut;
-            bool isDisappearing = isActive && isFadingOut;
-            if (isHidden || isDisappearing) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
+            bool isFullyVisible = isActive && !isFadingOut;
+            // The screen around the banner can be hidden while the banner fades out. Then let the fade-out end.
+            bool isFadingOutUnseen = !isActive && isFadingOut;
+            if (!isFullyVisible && !isFadingOutUnseen) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
             return;
         }
         if (!isActive) return;
-        // A banner that is already fading out hides itself at the end.
-        if (bFadeOut) FadeOut();
-        else if (!isFadingOut) Hide();
+        if (bFadeOut)
+        {
+            FadeOut();
+            return;
+        }
+        // Hide the banner at once, unless it is already fading out. A fade-out hides the banner at its end.
+        if (!isFadingOut) Hide();
     }
 
     void FadeOut()

@@ -78,14 +78,17 @@ sealed class PopupValue : IPopupValue
     public bool UpdateFromController()
     {
         if (content == null) Appear();
-        // Countdowns are the popups that are not "one shot". They are hidden while their figure is out of sight.
+        // Hide a countdown while its figure is out of sight. Countdowns are the only popups that are not "one shot".
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
-        if (hasLostModel && !wasPlaced) return true;
-        // If the model has been removed, the popup stays where it was.
+        // If the model is removed before the popup was ever placed beside it, the popup ends at once.
+        bool hasEnded = hasLostModel && !wasPlaced;
+        if (hasEnded) return true;
+        // If the model is removed later, the popup stays where it was.
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
-        return Animate();
+        hasEnded = Animate();
+        return hasEnded;
     }
 
     /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the popup has ended.</summary>
@@ -177,10 +180,11 @@ sealed class PopupValue : IPopupValue
         anim = content.Get<Animator>()!;
         // Animate() advances the animation, after the popup's delay.
         anim.ByHand = true;
+        // "Keta" are digits. Other popups show a word, which is already in their prefab.
         if (ValueType.IsNumber()) SetKetaValue();
     }
 
-    /// <summary>Shows the value with one image for each digit. The layout only has an image for the last digit.</summary>
+    /// <summary>Shows the value with one image for each digit. The layout contains the image for the last digit, and the others are copies of it.</summary>
     void SetKetaValue()
     {
         var digits = content!.Part(DigitsName);

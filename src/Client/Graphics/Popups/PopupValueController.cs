@@ -18,7 +18,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// <summary>An additional upward offset for popups outside cut-scenes, in units of the canvas, so that they do not hide faces.</summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>A camera that looks at the party from far away. With the near camera, it decides which countdowns are shown.</summary>
+    /// <summary>A camera that looks at the party from far away. In the near view, only countdowns that this camera would see are shown.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>

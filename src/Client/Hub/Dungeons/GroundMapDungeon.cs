@@ -154,15 +154,16 @@ public sealed partial class GroundMapDungeon : FrameBase
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
+        // Mark a character who cannot go now, because he is away or in hospital.
         thumbnail.ShowNotSelectFrame = true;
+        // Do not mark characters for being in a party, because here all of them are.
         thumbnail.ShowNotSelectFrameButNotParty = true;
         // Closing the details of a character redraws all these thumbnails, because the character may have changed.
         thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
         thumbnail.PartyStatus = character;
     }
 
-    /// <summary>Shows the items in the bag. An item that is no longer in the warehouse is shown with a warning.</summary>
+    /// <summary>Shows the items that the party will take along. Warns of those that are no longer in the player's warehouse.</summary>
     void ShowBag()
     {
         var bag = Data.GetCurrentItemBagSet();

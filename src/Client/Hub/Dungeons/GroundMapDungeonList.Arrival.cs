@@ -44,7 +44,7 @@ public sealed partial class GroundMapDungeonList
         bool goesHome = jumpToHome_;
         bool canReadHintsNow = !goesHome;
         if (canReadHintsNow) await ShowHints(opt);
-        // If no party can go to the tower now, this happens when the player comes back later.
+        // Continue the story in the tower if a party can go there now. Otherwise, the story waits for the player's next visit.
         if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterStoryOfTower(party);
         else if (goesHome) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
         else await OpenRequestedDungeon(opt);
@@ -81,7 +81,8 @@ public sealed partial class GroundMapDungeonList
     {
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
-        if (save.IsResolved) DungeonEntering.EnterDungeon(tower, party, null, -1, false, new() { NoSound = true, NoBoostDialog = true, IsStory = true });
+        var option = new DungeonEntering.EnterDungeonOption { NoSound = true, NoBoostDialog = true, IsStory = true };
+        if (save.IsResolved) DungeonEntering.EnterDungeon(tower, party, helper: null, rescueId: -1, usePortal: false, option);
         await Wait.Seconds(AfterStory);
     }
 
@@ -93,7 +94,8 @@ public sealed partial class GroundMapDungeonList
     {
         if (items_.Exists(item => IsSuspended(item.Dungeon)) || area_.IsOpenFor(difficulty_)) return null;
         if (!area_.IsEvent) return MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
-        if (Data.IsAgingMode()) return null;
+        bool isAutomaticTest = Data.IsAgingMode();
+        if (isAutomaticTest) return null;
         bool hasWeekdays = area_.Cycle != 0;
         return hasWeekdays ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
     }
@@ -144,8 +146,8 @@ public sealed partial class GroundMapDungeonList
     static void SaveThatConditionsWereRead(dg.dungeon.DataInfo dungeon)
     {
         dungeon.TotalState.bookStateViewDialogFlag = 1;
-        // In the game core, "method" is the number of the field that changes.
         const int ConditionsReadField = 9;
+        // Tell the game core, too, that the conditions were read. "method" is the number of the field that changes.
         Data.ModifyDungeonBookState(dungeon.DungeonIndex, val: 1, method: ConditionsReadField);
     }
 }

@@ -13,10 +13,10 @@ public sealed partial class GroundMapDungeonList
     public void Update()
     {
         if (boosts.Length == 0) return;
-        // Each text is shown for two seconds (SecondsPerBoost). Then the next one follows.
+        // Each text is shown for SecondsPerBoost. Then the next text follows.
         double textsSinceStart = Clock.Now / SecondsPerBoost;
         EffectNameText.Text = boosts[(int)(textsSinceStart % boosts.Length)];
-        // Fade each text in at the beginning of its two seconds, and out at the end.
+        // Calculate how much of the text's time has passed, from 0 to 1. The text fades in at the beginning and out at the end.
         double shownPart = textsSinceStart % 1;
         float toNearerEnd = (float)Math.Min(shownPart, 1 - shownPart);
         float alpha = boosts.Length == 1 ? 1 : Math.Clamp(toNearerEnd * FadeSpeed, 0, 1);

@@ -176,7 +176,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
-    /// <summary>Returns the difficulty of the dungeon that the caller has requested, or else the requested difficulty.</summary>
+    /// <summary>If the request names a dungeon, returns the difficulty of this dungeon. Otherwise, returns its parameter "Difficulty".</summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
 

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 // Handles the buttons in a dungeon's row that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
-    /// <param name="usePortal">0 for the button that begins on the first floor; 1 for the one that continues a run or sends another party.</param>
+    /// <param name="usePortal">0 for the button that begins on the first floor; 1 for the RestartButton, whose caption says what it does.</param>
     public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
@@ -15,7 +15,7 @@ public sealed partial class GroundMapDungeonListItem
 
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
-    /// <summary>The reason why the dungeon is locked; null if it is open. A link can lead to a locked dungeon.</summary>
+    /// <summary>The reason why the player cannot enter the dungeon; null if the dungeon is not locked.</summary>
     internal string? WhyLocked
     {
         get
@@ -50,7 +50,7 @@ public sealed partial class GroundMapDungeonListItem
     }
 
     /// <param name="continuesRun">
-    /// Whether the party continues a suspended run or enters through the open portal. Otherwise it begins on the first floor.
+    /// Whether to continue a suspended run, or to enter through the portal if it is open. Otherwise, the run begins on the first floor.
     /// </param>
     async Routine EnterDungeon(bool continuesRun)
     {

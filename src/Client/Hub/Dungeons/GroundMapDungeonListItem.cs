@@ -8,7 +8,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public const float AnimDuration = 0.13f;
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
-    /// <summary>The opacity of the dungeon's number and the lock, relative to that of the row. So they fade last.</summary>
+    /// <summary>For the dungeon's number and the lock, the opacity of the row is multiplied by this number. So they fade out last.</summary>
     const float RelativeMarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
@@ -51,9 +51,10 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <summary>Opens a window that describes the dungeon where the party is.</summary>
     public static Promise<ScreenLocker.ModalInfo> Open(dg.dungeon.DataInfo dungeon, int floor) => Open<GroundMapDungeonListItem>("menu/DungeonListItem", item =>
     {
-        item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
+        var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        item.Init(area, dungeon, isSuspend: false, suspendFloor: floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // Place the upper part above the middle of the screen, because the row grows downwards.
+        // Move the window up, because it grows downwards when it opens. The open window is then in the middle of the screen.
         item.Object.Rect!.AnchoredPosition = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
@@ -72,7 +73,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isNewDungeon_ = isNewDungeon;
         jcost_ = entryConditions;
         FindWaitingParty(dungeon);
-        // The player has not chosen a helper (guest) yet, so the upper part cannot check the conditions for entering.
+        // Let the header list the entry conditions without checking them, because the player has not chosen a helper (guest) yet.
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
             .Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isPlayerInside);
         // Let the player continue any run, even in a dungeon that is not open for him yet, as after a rescue.

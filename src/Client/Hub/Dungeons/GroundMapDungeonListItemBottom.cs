@@ -100,7 +100,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
-    /// <param name="colors">Two background colours as hexadecimal digits: for rewards that every run can bring, and for single ones.</param>
+    /// <param name="colors">Two background colours as hexadecimal digits: for rewards that the player can get often, and for those that he gets once.</param>
     void SetBackgroundColors((string Often, string Once) colors)
     {
         const int RepeatedRewards = 2;
@@ -113,7 +113,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
-        // Beside the StartButton, the RestartButton begins at the portal or continues a suspended run.
+        // Show the RestartButton only together with the StartButton. It continues a suspended run, or begins at the portal.
         RestartButton.Active = mainButton == StartButton;
         // While a party waits for rescue here, both start buttons lead to it, even if the dungeon is locked.
         string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
@@ -134,13 +134,14 @@ public sealed class GroundMapDungeonListItemBottom : Component
         return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
     }
 
-    /// <summary>Returns whether the RestartButton appears beside the StartButton, because the player has a second choice.</summary>
+    /// <summary>Returns whether the player has two ways into the dungeon. The RestartButton then appears beside the StartButton.</summary>
     bool NeedsRestartButton(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
         if (!parent_.isRescue_) return hasPortal;
-        // The StartButton leads to the waiting party. The RestartButton continues a run, or sends another party.
-        return parent_.isSuspend_ || IsWaitingForRescue;
+        // A party waits here for rescue, and the StartButton leads to it. The RestartButton sends another party, or continues a suspended run.
+        bool canSendOtherParty = IsWaitingForRescue;
+        return parent_.isSuspend_ || canSendOtherParty;
     }
 
     void ShowCaptions(int portalFloor)
@@ -157,30 +158,32 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether a party has called for rescue and is still waiting. Meanwhile, the player can send another one.</summary>
+    /// <summary>Whether one of the player's parties has called for rescue and still waits. Meanwhile, the player can send another party.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>Marks where the run begins or continues, where a party waits for rescue, and the last floor.</summary>
     void MarkFloors(int floors, int portalFloor)
     {
-        bool isCurrentRun = parent_.isDungeon_;
-        bool isPartyInside = isCurrentRun || parent_.isSuspend_;
+        bool isPlayerInside = parent_.isDungeon_;
+        bool isPartyInside = isPlayerInside || parent_.isSuspend_;
         // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
         // If no party is inside, mark the first floor, because the next run begins there.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
-        float partyX = Place(SummaryCurrentFloorMark, partyFloor, floors, isShown: !showsPortal);
-        float portalX = Place(SummaryPortalMark, portalFloor, floors, isShown: showsPortal);
-        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, floors, isShown: parent_.isRescue_);
+        // PlaceMark returns the position of the mark on the line; 0 if the mark is hidden.
+        float partyX = PlaceMark(SummaryCurrentFloorMark, partyFloor, floors, isShown: !showsPortal);
+        float portalX = PlaceMark(SummaryPortalMark, portalFloor, floors, isShown: showsPortal);
+        float rescueX = PlaceMark(SummaryRescueTargetMark, parent_.rescueFloor_, floors, isShown: parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
-        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
-        bool isOnLastFloor = isCurrentRun && partyFloor == floors;
-        Place(SummaryFinalMark, floors, floors, isShown: !isOnLastFloor);
+        float farthestMark = Math.Max(rescueX, Math.Max(partyX, portalX));
+        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = farthestMark };
+        bool isOnLastFloor = isPlayerInside && partyFloor == floors;
+        PlaceMark(SummaryFinalMark, floors, floors, isShown: !isOnLastFloor);
     }
 
     /// <summary>Places a mark, and returns its distance from the first floor in canvas units; 0 if it is hidden.</summary>
-    static float Place(FloorSign sign, int floor, int floors, bool isShown)
+    static float PlaceMark(FloorSign sign, int floor, int floors, bool isShown)
     {
         sign.Object.Active = isShown;
         if (!isShown) return 0;
@@ -191,7 +194,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 }
 
-/// <summary>A mark with the number of a floor, on the line of a dungeon's floors.</summary>
+/// <summary>A mark with a floor number, on the line that shows all floors of a dungeon.</summary>
 public sealed class FloorSign : Component
 {
     public Label Number { get; set; } = null!;

@@ -25,10 +25,10 @@ public class FrameBase : Component
     /// <summary>Returns the feature that the player must have unlocked to open this screen; None if the screen is always open.</summary>
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
-    /// <summary>Returns whether the thing that the request names exists. A link can name anything, and an item may be used up.</summary>
+    /// <summary>Returns whether the requested area, item or character exists. A link can name anything, and an item may be used up.</summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the request can open this screen now. Must not use its state, because usually only the template exists.</summary>
+    /// <summary>Returns whether the request can open this screen now. Called before the screen is prepared, so only look at the request.</summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Whether the area or the dungeon to open exists. A link from outside the game can contain any ID.
+// Checks whether the requested area or dungeon exists, because a link from outside the game can contain any ID.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;

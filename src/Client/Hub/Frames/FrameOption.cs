@@ -32,7 +32,7 @@ public sealed partial class FrameOption
     public string? UpperFrameUrl { get; set; }
 
     /// <summary>
-    /// Whether the hub stays on the screen instead of going back. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay.
+    /// Whether the back button has no effect. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay on the screen.
     /// </summary>
     public bool CancelBack { get; set; }
 
@@ -46,7 +46,7 @@ public sealed partial class FrameOption
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How this screen fades in. NoFade and NoFadeout have no effect, because the hub only fades when the 3D scene changes.
+    // How the picture fades when the player opens or leaves this screen. The hub ignores NoFade and NoFadeout.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }

@@ -15,7 +15,7 @@ public sealed class GroundOpening : FrameBase
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>The path of the screen outside the school: the map or, until the opening of the story is over, its next part.</summary>
+    /// <summary>The path of the screen that opens when the player leaves the school: the map or, during the opening of the story, this screen.</summary>
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{TappedGateParameter}=true" : "menu/MapMain";
 
     /// <summary>Whether the main story is over, and the player has not entered the tower yet.</summary>
@@ -39,7 +39,7 @@ public sealed class GroundOpening : FrameBase
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
         else if (state < FirstDungeonIsCleared) await TryToEnterUntilItWorks(firstDungeon);
         else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);
-        // The party has entered no dungeon. Otherwise, this screen would have closed, and the routine stopped.
+        // Open the home screen. If the party had entered a dungeon above, this routine would have stopped there.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
@@ -48,7 +48,7 @@ public sealed class GroundOpening : FrameBase
     {
         while (true)
         {
-            await EnterDungeon(dungeon, 0);
+            await EnterDungeon(dungeon, party: 0);
             await AskAgain();
         }
     }

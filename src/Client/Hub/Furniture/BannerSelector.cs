@@ -69,7 +69,7 @@ public sealed class BannerSelector : Component, IUpdate
         picture.FadeTo(1, TurnTime).From(0);
         picture.MoveXTo(0, TurnTime).From(direction * SlideDistance);
         animating_ = true;
-        // Do not lock the screen. Banners also change automatically, and a lock would interrupt the player's touch.
+        // When the movement is over, let the player tap the banner or an arrow again.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 

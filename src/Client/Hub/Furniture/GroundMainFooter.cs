@@ -47,7 +47,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Players who have skipped the lessons also see the tab of the tower only after the story has mentioned it.
+        // Show the tab of the tower only after the story has mentioned the tower.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         // The footer for errands has the same tabs as that of the map, so the same features unlock them.
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
@@ -60,7 +60,7 @@ public sealed class GroundMainFooter : Component
 
     public void OnTabClick(int tab)
     {
-        // Parties cannot go on errands in the tower, so its tab has no screen for them.
+        // The tab of the tower has no screen while the player chooses the place of an errand, because there are no errands in the tower.
         bool hasScreen = tab < targets.Length;
         if (!hasScreen)
         {
@@ -68,8 +68,9 @@ public sealed class GroundMainFooter : Component
             return;
         }
         var target = targets[tab];
-        bool canOpen = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
-        if (canOpen) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        bool isUnlocked = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
+        if (isUnlocked) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        // Select the tab of the map instead, because the map is always unlocked.
         else TabMenu.SetTabNumber(MapTab);
     }
 

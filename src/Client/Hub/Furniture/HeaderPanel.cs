@@ -30,7 +30,7 @@ public sealed class HeaderPanel : Component
         Refresh();
     }
 
-    /// <summary>Shows the upper edge, or in its place the player's level if it is wanted.</summary>
+    /// <summary>Adds the top of the panel: the player's level if the items contain it, otherwise a plain edge.</summary>
     void AppendUpperEdge(HeaderItem[] items)
     {
         // Both items show the player's level. PlayerInfo also shows his experience.
@@ -39,7 +39,7 @@ public sealed class HeaderPanel : Component
         Append(showsLevel ? LevelBlock.Object : TopBlock);
     }
 
-    /// <summary>Finds the parts with values that <see cref="Refresh"/> updates. The edges of the panel have none.</summary>
+    /// <summary>Finds the visible rows that show a value. <see cref="Refresh"/> updates only these rows.</summary>
     void FindVisibleRows()
     {
         foreach (var part in Object.Children)
@@ -63,7 +63,7 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>A row of the header panel. It is updated in every frame, so it should only change its texts with its value.</summary>
+/// <summary>A row of the header panel. It is updated in every frame, so it should only set its texts when its value has changed.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }

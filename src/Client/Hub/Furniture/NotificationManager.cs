@@ -18,13 +18,13 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     /// <summary>The time of the newest notice that was shown, as in <see cref="NotificationItem.FireAt"/>. Older notices are not shown again.</summary>
     DateTime lastShowAt;
 
-    /// <summary>Whether the player gets notices. A new player, who has not unlocked the map yet, has nothing to wait for.</summary>
+    /// <summary>Whether the player gets notices. Before he has unlocked the map, nothing can become ready, so there is nothing to tell.</summary>
     static bool IsWanted => GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.WorldMap) == true && GameData.IsValid;
 
     public void Update()
     {
         var now = GameData.GetNow();
-        // Check only every few seconds, but at once if the clock was set back, or no notice would appear for a long time.
+        // Check only every few seconds. If the clock was set back, lastCheckedAt lies in the future, so do not wait for that time.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;

@@ -32,8 +32,9 @@ public sealed class ScreenDoor : Component
     {
         if (layout == null) return Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
         var screen = layout.Get<FrameBase>();
-        // A marker hides its button until the feature is unlocked, so the button needs no text.
-        bool needsNoText = screen == null || Object.GetAbove<GuideMaskMarker>() != null;
-        return needsNoText || screen!.IsUnlocked(request) ? null : screen.WhyClosed(request);
+        // Give no reason if the button has a GuideMaskMarker, because this marker hides the button until the feature is unlocked.
+        bool isHiddenWhileLocked = Object.GetAbove<GuideMaskMarker>() != null;
+        if (screen == null || isHiddenWhileLocked) return null;
+        return screen.IsUnlocked(request) ? null : screen.WhyClosed(request);
     }
 }

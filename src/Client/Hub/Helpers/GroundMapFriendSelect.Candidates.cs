@@ -12,22 +12,29 @@ public sealed partial class GroundMapFriendSelect
 
     async Routine refreshGuestList()
     {
-        // Above 1000, RightLevel means this level and higher: 1030 stands for level 30 and higher.
+        // RightLevel is the recommended level. 1030 means "level 30 and higher", so remove the 1000.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
-        // Players who are waiting for rescue themselves cannot help, so the list leaves them out.
-        var callers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
-        List<UiaOtherPlayer> helpers = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
-        bool isFirstTimeWithHelper = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
-        try { AddHelpersOfGame(helpers, level, isFirstTimeWithHelper); }
+        var helpers = FindPlayersWhoCanHelp();
+        // In dungeon D11002, the player chooses a helper for the first time.
+        bool choosesFirstHelper = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
+        try { AddHelpersOfGame(helpers, level, choosesFirstHelper); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The game's own helpers cannot be listed", error); }
-        helpers.RemoveAll(player => !player.IsValid);
-        foreach (var player in helpers) UpdateDetails(player);
+        helpers.RemoveAll(helper => !helper.IsValid);
+        foreach (var helper in helpers) UpdateDetails(helper);
         // The last entry is null, which stands for going without a helper.
-        friends_ = [.. isFirstTimeWithHelper ? helpers : GuestSort(helpers), null];
-        if (current_ >= friends_.Count) current_ = friends_.Count - 1;
+        friends_ = [.. choosesFirstHelper ? helpers : GuestSort(helpers), null];
+        // The new list can be shorter, so keep the selected index (current_) within it.
+        current_ = Math.Min(current_, friends_.Count - 1);
         ScrollList.SetItems(friends_);
         Redraw();
+    }
+
+    /// <summary>Returns the offered players, without those who are waiting for rescue themselves.</summary>
+    List<UiaOtherPlayer> FindPlayersWhoCanHelp()
+    {
+        var waitingPlayers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
+        return [.. UiaData.Instance.CacheHelper.Where(player => !waitingPlayers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
     }
 
     void UpdateDetails(UiaOtherPlayer helper)
@@ -39,11 +46,11 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>Adds the game's own helpers: those for this dungeon at the top, and others at the end if the list is short.</summary>
-    void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
+    void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool choosesFirstHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
         helpers.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
-        if (isFirstTimeWithHelper) helpers.Insert(0, CreateFirstHelper());
+        if (choosesFirstHelper) helpers.Insert(0, CreateFirstHelper());
         else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
     }
 

@@ -54,12 +54,14 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // Without helpers, select the last entry. Its index is not known yet, so use one that is too high.
+        // "Suketto" is a helper. If the flag is set, helpers are forbidden in this dungeon.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
+        // Select the first helper or, without helpers, the last entry. Its index is set when the list is loaded.
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
         rescuePlayerId_ = opt.GetIntParam("RescuePlayerId", -1);
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
+        // Until the list is loaded, its only entry is null, which stands for going without a helper.
         friends_ = [null];
         SetUpFrame(opt);
         Data.RefreshWarehouse();
@@ -160,7 +162,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (canAnyPartyGo)
         {
-            // A rescue is only possible in this dungeon, so offer no other one.
+            // Do not offer an easier dungeon during a rescue, because the party that needs help is in this dungeon.
             bool isRescue = rescueIndex_ >= 0;
             if (!isRescue) await StandIns.OfferEasierDungeonIfTooWeak(dungeon_);
             return;
@@ -217,8 +219,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
+        // Mark a character who cannot go now, because he is away or in hospital.
         thumbnail.ShowNotSelectFrame = true;
+        // Do not mark characters for being in a party, because here all of them are.
         thumbnail.ShowNotSelectFrameButNotParty = true;
         // Redraw all these thumbnails when the details of a character close, because the player may have changed him.
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];

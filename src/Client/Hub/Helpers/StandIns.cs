@@ -74,9 +74,10 @@ static class StandIns
             SelectUsual();
             return true;
         }
-        // Another party may already be selected as a stand-in for the usual one.
+        // Another party may already stand in for the usual one.
         bool isStandInSelected = UsualParty != Data.currentPrisetNo;
         if (isStandInSelected && IsReady(Data.currentPrisetNo)) return true;
+        // The player has selected the current party himself, so forget which party has stood in for the usual one before.
         if (!isStandInSelected) ForgetStandIn();
         return SelectOtherParty(dungeon);
     }
@@ -88,11 +89,11 @@ static class StandIns
         Data.UpdatePartyUnitAll();
     }
 
-    /// <summary>Selects another party that can go. If the usual one has no members, this one takes its place.</summary>
+    /// <summary>Selects another party that can go. It stands in for the usual party or, if that party has no members, becomes the usual one.</summary>
     /// <returns>False if no party can go now.</returns>
     static bool SelectOtherParty(dg.dungeon.Index dungeon)
     {
-        // Count the members first, because a new party may be formed in the place of an empty usual one.
+        // Count the members of the usual party now, because FindOrFormParty can put new members into an empty party.
         bool hasUsualMembers = Data.GetPartyUnit(UsualParty)!.GetMenberCount() > 0;
         int party = FindOrFormParty(dungeon);
         if (party == NoParty) return false;
@@ -139,7 +140,7 @@ static class StandIns
     /// <returns>Whether characters have left hospital; false after all other kinds of help.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // The player can use the party that comes home, and needs no other help.
+        // A party that is back from its errand only has to come home. Return false, because no character has left hospital.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {

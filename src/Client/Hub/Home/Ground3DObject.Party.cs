@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Find their models by unique id, because some members can be away.
+// Places the characters in the room. Their models are found by unique id, because some members of the party can be away.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>

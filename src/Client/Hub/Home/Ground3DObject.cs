@@ -41,6 +41,7 @@ public sealed partial class Ground3DObject : Component
         PlaceParty(loadAllParam, homeMode);
         var objectPlaces = Places<ObjectPlace>();
         await LoadBundles(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
+        // Load the list of banners, which PlaceObject needs for the notice boards.
         await UiaData.Instance.GetHomeBanner();
         foreach (var place in objectPlaces) PlaceObject(place, owner);
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);

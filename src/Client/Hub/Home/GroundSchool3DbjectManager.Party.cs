@@ -55,7 +55,7 @@ public sealed partial class GroundSchool3DbjectManager
         CharacterVoice.Say(model.CreatureIndex, voices => voices.AddPartyVoice[0]);
     }
 
-    void SaveUsualPlaces()
+    void RememberPlacesOfParty()
     {
         usualPlaces.Clear();
         foreach (var resident in ground3DObject_.CharacterModelList)
@@ -92,7 +92,7 @@ public sealed partial class GroundSchool3DbjectManager
             return;
         }
         Ground3DObject.Play(model, "walk");
-        modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), TurnTime, Ease.OutQuad);
+        modelObject.TurnTo(ByShortestTurn(modelObject.Angles, target.Angles), TurnTime, Ease.OutQuad);
         modelObject.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
         {
             if (model.IsEnable) Ground3DObject.Play(model, "wait00");

@@ -24,15 +24,16 @@ public sealed partial class GroundSchool3DbjectManager
     /// <param name="isBack">Whether to move them back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
+        bool returnsToUsualPlace = isBack;
         foreach (var model in ground3DObject_.GimmickModelList)
         {
             var modelObject = model.TransformObject;
             if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var usualPlace)) continue;
-            // If the room's layout defines no place at the front, the object stays at its usual place.
+            // Despite its name, GetGachaPath returns a place at the front of the room. If it is null, the object stays at its usual place.
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
             var target = usualPlace;
-            if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
-            modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
+            if (!returnsToUsualPlace && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
+            modelObject.TurnTo(ByShortestTurn(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
             modelObject.MoveWorldTo(target.Position, SlideTime, Ease.OutQuad);
             modelObject.ScaleTo(target.Scale, SlideTime, Ease.OutQuad);
         }
@@ -69,7 +70,7 @@ public sealed partial class GroundSchool3DbjectManager
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();
 
-    void SaveGachaPlaces()
+    void RememberPlacesOfLottery()
     {
         foreach (var modelObject in ground3DObject_.GimmickModelList.Select(model => model.TransformObject))
             if (modelObject.Name is HomeGacha or HomeGachaLight or HomeGachaBanner)

@@ -30,8 +30,9 @@ public sealed partial class GroundSchool3DbjectManager : Component
         await CheckStart();
         Camera.SetMainCameraDefaultParameter();
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
-        SaveUsualPlaces();
-        SaveGachaPlaces();
+        // Characters and the lottery machine can move later. Remember where they usually stand.
+        RememberPlacesOfParty();
+        RememberPlacesOfLottery();
         Camera.GetMainCamera().Near = ground3DObject.nearAndFarClip_.X;
         Camera.GetMainCamera().Far = ground3DObject.nearAndFarClip_.Y;
         CameraMoveTo(Camera.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, 0);
@@ -69,7 +70,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     static void Glide(SceneObject cameraObject, CameraPlace view, float seconds)
     {
         cameraObject.MoveWorldTo(view.position, seconds, Ease.OutCirc);
-        cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), seconds, Ease.OutCirc);
+        cameraObject.TurnTo(ByShortestTurn(cameraObject.Angles, view.angles), seconds, Ease.OutCirc);
     }
 
     /// <param name="force">Whether the light changes at once, instead of slowly.</param>
@@ -85,7 +86,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
             var oldColor = sun.GetColor();
-            sun.Object.TurnTo(Nearest(sun.Object.Angles, light.angles), LightTime, Ease.InOutExpo);
+            sun.Object.TurnTo(ByShortestTurn(sun.Object.Angles, light.angles), LightTime, Ease.InOutExpo);
             Object.Tween(0, 1, LightTime, progress => sun.SetColor(Color.Lerp(oldColor, light.color, progress)), Ease.InOutExpo);
         }
     }
@@ -100,7 +101,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         await CheckStart();
         await ground3DObject_.LoadPartyModel(loadParam);
-        SaveUsualPlaces();
+        RememberPlacesOfParty();
     }
 
     public void Destroy()
@@ -110,7 +111,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     }
 
     /// <summary>Returns <paramref name="to"/>, changed by full turns so that the way from <paramref name="from"/> is the shortest.</summary>
-    static Vector3 Nearest(Vector3 from, Vector3 to)
+    static Vector3 ByShortestTurn(Vector3 from, Vector3 to)
     {
         return from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));
 

@@ -107,7 +107,7 @@ public sealed partial class GroundSchoolTop
         while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)
         {
             await PromiseFactory.StartDelay(BonusPause).WithScreenLock();
-            // LoginBonusOpen removes the bonus that it shows from the list.
+            // Show the next bonus. This also removes it from the list, so the loop ends after the last bonus.
             await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.SPECIAL);
         }
     }
@@ -129,7 +129,7 @@ public sealed partial class GroundSchoolTop
             foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var textGroups = Group(news, arePictures: false);
         foreach (var texts in textGroups) await ShowDialog(ListNews, new BannerInformationDialog.Param(texts));
-        // Save which texts the player has seen. Which pictures he has seen is saved with the next change of the game.
+        // Save now which texts the player has seen. If there were only pictures, the next usual save is early enough.
         if (textGroups.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
         static Promise<int> ShowDialog<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),

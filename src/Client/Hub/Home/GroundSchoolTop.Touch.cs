@@ -41,8 +41,10 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     public void OnHomePanelClick(PointerEvent _ev)
     {
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
-        if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
+        bool isOtherSideVisible = schoolSelectType_ != SchoolSelectType.HOME;
+        if (isSwiping || IsBusy || Room == null || isOtherSideVisible) return;
         var ray = RayTo(_ev.Position);
+        // The methods that begin with AcquiredByTouchData return what the player has touched.
         int touchedMember = Room.AcquiredByTouchDataCharacter(ray);
         if (touchedMember > 0) Room.Greet(touchedMember);
         // A gimmick is an object in the room, such as a notice board.
@@ -50,16 +52,19 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         OpenScreenOf(touchedObject, page, isWebView);
     }
 
+    /// <param name="page">What the banner on a touched notice board opens: the path of a screen or, with isWebView, the key of a web page.</param>
     void OpenScreenOf(string touchedObject, string page, bool isWebView)
     {
-        // The path of a screen contains a slash, such as "gacha/GachaTop".
+        // Only the path of a screen contains a slash, such as "gacha/GachaTop".
         bool isPathOfScreen = page.Contains('/');
         switch (touchedObject)
         {
+            // The banners on the front notice board open lotteries, which are always screens.
             case c_frontBannerObjectName when isPathOfScreen:
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 OnClickGachaBanner(page);
                 break;
+            // The banners on the back notice board open screens or web pages.
             case c_BackBannerObjectName when page != "":
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 if (isWebView) UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(page).Done(address => DialogWebView.Open(address));

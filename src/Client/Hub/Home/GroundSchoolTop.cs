@@ -69,8 +69,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 
     void StartDataUpdate()
     {
-        // Copy the members, because the update below changes the originals.
         var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false) ?? [];
+        // Keep copies of the members, because the update below changes the originals.
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
         // Set this even after a failure, so that the home screen does not wait for ever.

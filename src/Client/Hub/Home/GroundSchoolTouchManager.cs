@@ -8,14 +8,14 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// <summary>The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>.</summary>
     const int c_moveDiff = 53;
 
-    /// <summary>A speed is the distance in this number of seconds, whatever the frame rate is.</summary>
+    /// <summary>The unit of time for all speeds here, in seconds.</summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
     /// <summary>The speed of the finger in canvas units per <see cref="SpeedPeriod"/>; below 0 if it moves to the left.</summary>
     float movePow_;
 
-    /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
+    /// <summary>Called when the camera should turn to the right side of the room. For this, the player swipes to the left.</summary>
     [NotAuthored] public Action? onSwipeRight { get; set; }
     [NotAuthored] public Action? onSwipeLeft { get; set; }
 

@@ -12,7 +12,7 @@ public sealed partial class GroundMapMain
         var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(PauseBetweenSteps);
-        // If the last run has opened the next area, NewlyOpenedArea is the same area, and otherwise 0.
+        // NewlyOpenedArea is the area that the last run has opened; 0 if the next area was already open before.
         bool isNew = NewlyOpenedArea != 0;
         if (button != null && isNew) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);

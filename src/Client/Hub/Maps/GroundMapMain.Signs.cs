@@ -43,10 +43,10 @@ public sealed partial class GroundMapMain
         AreaButtonPool.ReleaseAll();
         foreach (var area in areas_.Where(area => area.IsEnable)) areaInfoList_.Add(CreateButton(area));
         ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);
-        ShowMarks();
+        ShowMarksOnDifficultyButton();
         GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
-        ShowNext();
-        ShowSubStory();
+        ShowNextButton();
+        ShowSideStories();
     }
 
     WorldMapAreaButton CreateButton(world.area.DataInfo area)
@@ -88,7 +88,7 @@ public sealed partial class GroundMapMain
     static bool HasPortal(dg.dungeon.DataInfo dungeon) => dungeon.TotalState.portalOpenFloor != 0;
 
     /// <summary>Shows on the difficulty button what waits at the other difficulties, such as a party that needs rescue.</summary>
-    void ShowMarks()
+    void ShowMarksOnDifficultyButton()
     {
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_).Select(ModeOf).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();
@@ -97,8 +97,10 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        var openingConditions = Data.GetJCostSummary().Where(condition => otherDifficulties.Contains(condition.TargetDifficulty));
-        SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(condition => IsUnfulfilled(condition, areas));
+        // "JCost" means the conditions for entering a dungeon: the player must first clear a certain area at a certain difficulty.
+        var conditions = Data.GetJCostSummary().Where(condition => otherDifficulties.Contains(condition.TargetDifficulty));
+        // Tell the player that he can open a dungeon by clearing an area at another difficulty.
+        SubScenarioMark.Active = !RescueMark.Active && conditions.Any(condition => IsUnfulfilled(condition, areas));
 
         static dg.dungeon.DifficultyMode ModeOf(int difficulty) => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
     }
@@ -107,7 +109,7 @@ public sealed partial class GroundMapMain
     static bool IsUnfulfilled(GameData.JCostSummary condition, List<world.area.DataInfo> areas) =>
         areas.Exists(area => area.AreaIndex == condition.TargetArea && !area.IsAllCleared(condition.TargetDifficulty));
 
-    void ShowNext()
+    void ShowNextButton()
     {
         // The button continues a suspended run or, if there is none, leads to the next dungeon of the story.
         bool hasSuspendedRun = suspendDungeon_ != 0;
@@ -124,19 +126,25 @@ public sealed partial class GroundMapMain
         NextButton.Interactable = hasSuspendedRun || canContinueStory;
     }
 
-    void ShowSubStory()
+    void ShowSideStories()
     {
+        const int NormalDifficulty = 0;
         var area = Data.GetWorldAreaDataInfo((world.area.Index)SubStoryArea);
         SubScenarioButton.Active = mode_ == Mode.Dungeon && area.IsStarted;
         if (!SubScenarioButton.Active) return;
-        SubScenarioOpen.Active = area.Dungeons.Any(IsOpenAndNotCleared);
+        SubScenarioOpen.Active = area.Dungeons.Any(CanBeClearedNow);
         SubScenarioBoost.Active = HasBoost(area);
-        SubScenarioPortal.Active = area.GetDungeonsByDifficulty(0).Any(HasPortal);
+        // Side stories only have dungeons of the normal difficulty.
+        SubScenarioPortal.Active = area.GetDungeonsByDifficulty(NormalDifficulty).Any(HasPortal);
 
-        bool IsOpenAndNotCleared(dg.dungeon.DataInfo dungeon)
+        bool CanBeClearedNow(dg.dungeon.DataInfo dungeon)
         {
-            if (dungeon.IsCleared() || dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose) return false;
-            return !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex));
+            if (dungeon.IsCleared()) return false;
+            bool mustClearOthersFirst = dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose;
+            if (mustClearOthersFirst) return false;
+            // The dungeon can also be locked until the player has cleared another area.
+            var entryConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
+            return !dungeon.IsLocked(area, entryConditions);
         }
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
-    /// <summary>Dispatch mode saves its difficulty under a key of its own, because some difficulties have no errands.</summary>
+    /// <summary>The key of the saved difficulty. Errands have a key of their own, because some difficulties have no errands.</summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
     /// <summary>The area to which the map leads the player after a run, because the story continues there; 0 for none.</summary>

@@ -66,7 +66,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>Returns when an area closes. Areas for a certain weekday close at midnight, or after the weekend or event.</summary>
+    /// <summary>Returns when an area closes. Areas for one weekday close at midnight. At weekends and in some events, they stay open longer.</summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
         if (area.IsFriendDungeon) return area.FoundUntil;
@@ -76,7 +76,7 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>Returns whether an area is open all year. After the end of its period, it opens again on the next day.</summary>
+    /// <summary>Returns whether an area is practically always open, because its period lasts nearly a year.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

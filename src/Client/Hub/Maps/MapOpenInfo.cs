@@ -19,6 +19,7 @@ public sealed class MapOpenInfo
     /// <summary>Whether the next area was still closed before the run.</summary>
     public bool IsNextAreaNew { get; init; }
 
+    /// <summary>How many stars the player had in the dungeon before the run.</summary>
     public int BeforeStar { get; init; }
     public int AfterStar { get; set; }
     public bool BeforeCleared { get; init; }
@@ -41,13 +42,16 @@ public sealed class MapOpenInfo
     /// <summary>Called when a run begins. Saves the state of the map, so that the screens after the run can show what has changed.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
+        // Save the state before the run, so that the map can show after the run what has changed.
         var data = GameData.Instance;
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = AreaOf(dungeon);
-        bool isCleared = dungeon.IsCleared();
-        var nextDungeon = isCleared ? 0 : FindNextInStory(dungeon);
+        bool wasCleared = dungeon.IsCleared();
+        int starsBeforeRun = dungeon.TotalState.bookStateStarPoint;
+        // A run can only open something if it clears the dungeon for the first time.
+        var nextDungeon = wasCleared ? 0 : FindNextInStory(dungeon);
         var nextArea = nextDungeon == 0 ? null : AreaOf(data.GetDungeonDataInfo(nextDungeon));
-        bool isLastOfArea = !isCleared && AreOthersCleared(area, dungeon);
+        bool isLastUnclearedOfArea = !wasCleared && AreOthersCleared(area, dungeon);
         Instance = new()
         {
             LastDungeon = dungeon.DungeonIndex,
@@ -55,9 +59,9 @@ public sealed class MapOpenInfo
             NextDungeon = nextDungeon,
             NextArea = nextArea?.AreaIndex ?? 0,
             IsNextAreaNew = nextArea?.GetOpenedByDifficulty(dungeon.Difficulty) == false,
-            BeforeStar = dungeon.TotalState.bookStateStarPoint,
-            BeforeCleared = isCleared,
-            LastOneOfAreaAndDifficulty = isLastOfArea,
+            BeforeStar = starsBeforeRun,
+            BeforeCleared = wasCleared,
+            LastOneOfAreaAndDifficulty = isLastUnclearedOfArea,
         };
     }
 
@@ -66,7 +70,7 @@ public sealed class MapOpenInfo
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
-    /// <summary>Returns the next dungeon of the story that is not cleared; 0 for none. The opening lets the player clear a later one early.</summary>
+    /// <summary>Returns the first dungeon after this one in the story that the player has not cleared; 0 if there is none.</summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {
         var next = dungeon.GetSenarioNextDungeon();

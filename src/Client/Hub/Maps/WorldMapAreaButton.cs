@@ -37,8 +37,9 @@ public sealed class WorldMapAreaButton : Component
         bool isOpen = state >= New;
         BoostEventMark.Active = isOpen && GroundMapMain.HasBoost(area);
         ShowHelpMark(hasRescue, hasPortal);
-        bool opensOtherDungeon = OpensOtherDungeon(area, dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty);
-        SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;
+        // Mark an open area that the player has to clear before he can enter a certain other dungeon.
+        bool unlocksOtherDungeon = UnlocksOtherDungeon(area, dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty);
+        SubScenarioMark.Active = isOpen && !hasRescue && unlocksOtherDungeon;
     }
 
     void ShowHelpMark(bool hasRescue, bool hasPortal)
@@ -49,8 +50,8 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
     }
 
-    /// <summary>Returns whether a dungeon that is not cleared yet opens after the player has cleared this area.</summary>
-    static bool OpensOtherDungeon(world.area.DataInfo area, dg.dungeon.DifficultyMode difficulty) =>
+    /// <summary>Returns whether the player must clear this area before he can enter a dungeon that he has not cleared yet.</summary>
+    static bool UnlocksOtherDungeon(world.area.DataInfo area, dg.dungeon.DifficultyMode difficulty) =>
         GameData.Instance.GetJCostSummary().Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == difficulty
             && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());
 

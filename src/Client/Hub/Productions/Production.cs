@@ -61,7 +61,7 @@ public sealed class Production : Modal
 
     async Routine Perform(SceneObject pane, Func<Production, Routine> scenes, Action showResult)
     {
-        var showFurniture = HideFurniture();
+        var showHeaderAndFooter = HideHeaderAndFooter();
         try
         {
             await Slide(pane, isOut: true);
@@ -76,8 +76,8 @@ public sealed class Production : Modal
         }
         finally
         {
-            if (pane.IsAlive) Shift(pane, 0);
-            showFurniture();
+            if (pane.IsAlive) Shift(pane, hiddenShare: 0);
+            showHeaderAndFooter();
             if (IsAlive) Close();
         }
     }
@@ -91,7 +91,7 @@ public sealed class Production : Modal
 
     /// <summary>Hides the header, footer and main menu of the hub, so that a scene or a story has the whole screen.</summary>
     /// <returns>An action that shows the hidden parts again.</returns>
-    public static Action HideFurniture()
+    public static Action HideHeaderAndFooter()
     {
         SceneObject[] parts = GroundMain.Instance is { } hub ? [hub.header.Object, hub.footer.Object, hub.Menu.Object] : [];
         SceneObject[] visibleParts = [.. parts.Where(part => part.Active)];

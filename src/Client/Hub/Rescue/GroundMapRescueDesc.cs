@@ -109,13 +109,14 @@ public sealed class GroundMapRescueDesc : FrameBase
     void redraw()
     {
         var dungeon = Data.GetDungeonDataInfo(Request.Place);
-        int unit = Data.GetRescuePartyIndex();
-        bool isWaiting = unit >= 0;
+        int partyIndex = Data.GetRescuePartyIndex();
+        bool hasWaitingParty = partyIndex >= 0;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
-        UserTeamNameText.Text = isWaiting ? Server.Player.PlayerTeam.GetName(unit) : "";
-        ShowParty(isWaiting ? Data.GetPartyUnitGuest3rd(unit) : null, dungeon);
+        UserTeamNameText.Text = hasWaitingParty ? Server.Player.PlayerTeam.GetName(partyIndex) : "";
+        // If the party has only two members, GetPartyUnitGuest3rd puts its guest into the third place.
+        ShowParty(hasWaitingParty ? Data.GetPartyUnitGuest3rd(partyIndex) : null, dungeon);
     }
 
     /// <param name="party">The party. If its third place is empty, its guest takes this place, and is shown like a member.</param>
@@ -140,7 +141,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         }
     }
 
-    /// <summary>Returns the guest of a party whose three places are taken; null if there is none.</summary>
+    /// <summary>Returns the guest of the party; null if it has none, or if the guest already takes the third place.</summary>
     static PartyStatus? ReadFourthCharacter(PartyUnit party)
     {
         if (party.GuestUniqueId < 1) return null;

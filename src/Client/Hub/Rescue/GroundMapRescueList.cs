@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Lists;
@@ -107,11 +108,13 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         // rescueMode_ is the index of the sort order that the player has chosen.
         var (caption, comesFirst) = orders[rescueMode_];
         items = [.. items.OrderByDescending(comesFirst)];
-        var boosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);
-        RescueListItem.BoostEnabled = boosts.Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
+        // With the area NONE, ReadBoostExecute returns the boosts that are active in any area.
+        var activeBoosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);
+        RescueListItem.BoostEnabled = activeBoosts.Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
         ScrollList.SetItems(items);
         ScrollList.ScrollView.Vertical = items.Count > 0;
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        var topOfList = new Vector2(0, 1);
+        ScrollList.ScrollView.NormalizedPosition = topOfList;
         FilterButton.Active = items.Count > 0;
         FilterButton.Part<Label>("Text").Text = Words.Of(caption);
     }

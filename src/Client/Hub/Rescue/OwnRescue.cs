@@ -18,7 +18,7 @@ public sealed class OwnRescue(UiaData server)
     /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>Creates a call for rescue, and saves it. If saving fails, only that is repeated, so that there is only one call.</summary>
+    /// <summary>Creates a call for rescue, and saves it. If saving fails, only repeats the saving, so that no second call is created.</summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -57,8 +57,8 @@ public sealed class OwnRescue(UiaData server)
     }
 
     /// <summary>
-    /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Leaves the message about this on the server, because <see
-    /// cref="Load"/> still needs it.
+    /// Checks once per minute whether the party has been rescued, and tells the player in the hub.
+    /// Leaves the message about the rescue on the server, because <see cref="Load"/> still needs it.
     /// </summary>
     public void CheckForRescue()
     {
@@ -124,14 +124,17 @@ public sealed class OwnRescue(UiaData server)
         throw new OperationCanceledException("The party does not wait any more.");
     });
 
-    public Promise GiveUp() => server.Run(_EndWait(doGiveup: true, doEscape: false)).AsPromise();
+    public Promise GiveUp() => server.Run(_EndWait(AfterWait.GiveUp)).AsPromise();
 
     /// <summary>Ends the wait of a rescued party.</summary>
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
-    public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
+    public Promise StandUp(bool isEscape) => server.Run(_EndWait(isEscape ? AfterWait.GoHomeWithItems : AfterWait.ContinueRun)).AsPromise();
+
+    /// <summary>What a party does when it stops waiting for rescue. Without a rescue, it can only give up.</summary>
+    enum AfterWait { GiveUp, ContinueRun, GoHomeWithItems }
 
     /// <summary>Ends the wait for rescue and opens the dungeon, where the run continues or ends.</summary>
-    async Routine _EndWait(bool doGiveup, bool doEscape)
+    async Routine _EndWait(AfterWait nextStep)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
         if (unit < 0)
@@ -140,7 +143,7 @@ public sealed class OwnRescue(UiaData server)
             throw new OperationCanceledException("No party waits for rescue.");
         }
         await server.AdjustClientTime();
-        try { await server.ChangeAndSave(() => EndWaitInCore(unit, doGiveup, doEscape)); }
+        try { await server.ChangeAndSave(() => EndWaitInCore(unit, nextStep)); }
         catch (KorvoAPIException refusal)
         {
             await server.ToBootstrap(Words.Of(GameData.ReasonOf(refusal.ResultCode)));
@@ -148,17 +151,19 @@ public sealed class OwnRescue(UiaData server)
         }
         server.ResetLastDataUpdateForHome();
         GroundMain.FinishGroundMain();
-        // Open the dungeon in all cases, because a run can only end there.
+        // Open the dungeon even if the party gives up or goes home, because a run can only end there.
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 
     /// <summary>Ends the run in a defeat, or lets the rescued party continue it or escape with its items.</summary>
-    void EndWaitInCore(int unit, bool doGiveup, bool doEscape)
+    void EndWaitInCore(int unit, AfterWait nextStep)
     {
-        var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
+        bool givesUp = nextStep == AfterWait.GiveUp;
+        bool goesHome = nextStep == AfterWait.GoHomeWithItems;
+        var result = givesUp ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, goesHome);
         if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
         // A party that gives up goes to hospital, where its stay counts from the time when its call for rescue expired.
-        bool keepsExpiryTime = doGiveup;
+        bool keepsExpiryTime = givesUp;
         server.Player.RescueRequest.Cancel(resetHospitalization: !keepsExpiryTime);
     }
 }

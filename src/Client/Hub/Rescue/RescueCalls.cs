@@ -11,7 +11,7 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>The parts of other players' data that are requested from the server.</summary>
     internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
-    /// <summary>The calls from friends that the player can answer. Includes guild members if <see cref="RescueCallsByKind"/> has chosen the calls.</summary>
+    /// <summary>The calls from friends that the player can answer. <see cref="RescueCallsByKind"/> also adds calls from guild members.</summary>
     public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
@@ -42,30 +42,31 @@ public sealed class RescueCalls(UiaData server)
     public async Routine<bool> _RenewIfExpired()
     {
         if (!server.Player.RescueCall.IsExpired) return false;
-        int level = GameData.Instance.GetClearDungeonDifficulty();
+        int highestClearedDifficulty = GameData.Instance.GetClearDungeonDifficulty();
         int maxCalls = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in OfferedLists) calls.Clear();
-        await _AddCallsOfFriends(level, maxCalls);
+        await _AddCallsOfFriends(highestClearedDifficulty, maxCalls);
         int freePlaces = maxCalls - OfFriendsAndGuild.Count;
-        if (freePlaces > 0) await _AddCallsOfOthers(level, freePlaces);
+        if (freePlaces > 0) await _AddCallsOfOthers(highestClearedDifficulty, freePlaces);
+        // Mark the callers who are members of the player's guild.
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
         server.Player.RescueCall.SetCalls(OfFriendsAndGuild, OfAnybody, OfEvents);
         return true;
     }
 
-    async Routine _AddCallsOfFriends(int level, int maxCalls)
+    async Routine _AddCallsOfFriends(int maxDifficulty, int maxCalls)
     {
         int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
-        var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
+        var friends = (await _SearchFor(maxFriends, maxDifficulty, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriendsAndGuild.AddRange(SomeOf(friends, maxCalls));
     }
 
-    async Routine _AddCallsOfOthers(int level, int maxCalls)
+    async Routine _AddCallsOfOthers(int maxDifficulty, int maxCalls)
     {
         var knownIds = OfFriendsAndGuild.GetRescueIds();
         int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
-        var others = await _SearchFor(maxOthers, level, onlyFriends: false);
+        var others = await _SearchFor(maxOthers, maxDifficulty, onlyFriends: false);
         var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
         OfAnybody.AddRange(SomeOf(newCalls, maxCalls));
     }
@@ -119,8 +120,8 @@ public sealed class RescueCalls(UiaData server)
         return ownRequest.IsNone || rc.RescueRequest.Place != ownRequest.Place;
     }
 
-    Routine<List<CRescueCall>> _SearchFor(int count, int myDifficulty, bool onlyFriends) =>
-        _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
+    Routine<List<CRescueCall>> _SearchFor(int count, int maxDifficulty, bool onlyFriends) =>
+        _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: maxDifficulty, OnlyFriends: onlyFriends), count);
 
     public async Routine<List<CRescueCall>> _Search(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
         : await _Read(await server.sk.SearchForPlayer(criteria, neededPlayerData, PlayerSearchOrder.UPDATED_DESC, 1, count));

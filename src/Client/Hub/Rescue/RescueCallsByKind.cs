@@ -4,7 +4,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Another way of choosing calls for rescue: up to three of each kind.</summary>
+/// <summary>Chooses up to three calls for rescue of each kind, such as calls from events. The game now uses <see cref="RescueCalls"/> instead.</summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
     const int MaxCallsPerKind = 3;
@@ -74,15 +74,16 @@ public sealed class RescueCallsByKind(UiaData server)
             List<CRescueCall> friendsAndGuild = [.. friend, .. guild];
             // The first call comes from a friend, the second from a guild member, and all others from friends or guild members.
             FillAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, friendsAndGuild);
-            var callsOfAll = nocondition;
-            var callsOfStrangers = callsOfAll.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
+            // "No condition" means that these calls can come from any player. Leave out friends and guild members.
+            var callsOfStrangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
             FillAtRandom(playerSavedCalls.GeneralList, callsOfStrangers.FindAll(call => !call.RescueRequest.IsEvent));
+            // The list "all" contains the calls of friends, guild members and strangers.
             FillAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <summary>Fills a list with the players whose calls are chosen.</summary>
-        /// <param name="sources">The lists for the first call, for the second, and so on. The last one also serves for all others.</param>
+        /// <summary>Chooses calls at random, and fills a list with the players who have sent them.</summary>
+        /// <param name="sources">Each source gives one call, in this order. The last source gives all further calls.</param>
         void FillAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
             playersOfThisKind.Clear();
@@ -90,6 +91,7 @@ public sealed class RescueCallsByKind(UiaData server)
             int maxAttempts = sources.Length + MaxCallsPerKind;
             for (int attempt = 0; playersOfThisKind.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
+                // Take one call from each source in turn, and all further calls from the last source.
                 var source = attempt < sources.Length ? sources[attempt] : sources[^1];
                 // selectedPlayerIds contains the players whose calls were already chosen for any kind.
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));

@@ -16,12 +16,13 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        // Each helper leaves a message at the call for rescue, so it is enough to load one message per page (ipp).
+        // Find out whether another player already helps. Each helper leaves a message, and a single one (ipp: 1) is enough to know.
         var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, searchOrder: 0, page: 1, ipp: 1);
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
-        await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
+        string expiryTime = $"{SkUtil.ToUnixTime(call.ExpiredAt)}";
+        await UiaData._Retry(() => SaveAndSendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, expiryTime));
         // Only the first helper is worth a push notification.
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
@@ -29,22 +30,23 @@ public sealed class RescueWork(UiaData server)
     /// <param name="rescue">The result of the successful run, from the game core.</param>
     public async Routine _FinishAndSave(KorvoRescueResultParameter rescue)
     {
+        // "Restructure points" are the player's reward for helping others.
         GameData.Instance.AddRestructurePoint(rescue.point);
         Earned = rescue.point;
         int rescueId = rescue.signature;
         var ownRecord = server.Player.RescueWorkHistory.GetRecord(rescueId);
         ownRecord?.Finish(succeed: true);
-        int caller = ownRecord?.PlayerId ?? await UiaData._Retry(() => _CallerOf(rescueId));
+        int caller = ownRecord?.PlayerId ?? await UiaData._Retry(() => _AskForCaller(rescueId));
         if (caller == Nobody)
         {
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
-        await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
+        await UiaData._Retry(() => SaveAndSendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
         await _TellOfSuccess(caller, rescueId);
     }
 
-    /// <summary>Tells the server that the party is rescued, and notifies its player if this was the first helper.</summary>
+    /// <summary>Tells the server that this player has rescued the caller's party. Notifies the caller if nobody else was faster.</summary>
     async Routine _TellOfSuccess(int caller, int rescueId)
     {
         // This request only succeeds for the first helper, and only while the party still waits.
@@ -56,9 +58,13 @@ public sealed class RescueWork(UiaData server)
         if (isStillWaiting) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
-    /// <summary>Returns the id of the player who has sent a call; 0 if there is none. The saved history may no longer contain it.</summary>
-    async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
+    /// <summary>Asks the server which player has sent a call for rescue. Returns 0 if the server does not know the call any more.</summary>
+    async Routine<int> _AskForCaller(int rescueId)
+    {
+        var calls = (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"];
+        return calls.FirstOrDefault()?["player_id"].AsInt ?? Nobody;
+    }
 
-    Routine SendMessage(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
+    Routine SaveAndSendMessage(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(
         [playerId], new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = rescueId }.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt, false);
 }

@@ -49,12 +49,14 @@ static class CoreQuestions
     {
         if (!GameData.HasRescuers)
         {
-            CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
+            CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNoAfterNotice);
             return;
         }
+        // ResqueInfinity is also a question, for dungeons where the party can be rescued any number of times. Other modes are notices.
         bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        var sendAnswer = canRequestRescue ? answerRescueQuestion : answerNoAfterNotice;
         // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
-        CommonDialog.Open(RescueOption(question).Unasked(), RescueText(question)).Done(canRequestRescue ? answerRequest : answerNotice);
+        CommonDialog.Open(RescueOption(question).Unasked(), RescueText(question)).Done(sendAnswer);
     }
 
     static Option RescueOption(KorvoAskRescueRequestMenuParameter question) => question.mode switch
@@ -75,15 +77,16 @@ static class CoreQuestions
         _ => "",
     };
 
-    static readonly Action<int> answerRequest = button =>
+    static readonly Action<int> answerRescueQuestion = button =>
     {
         // Only send "yes" here. If the player has said no, the rescue dialog has already sent that answer.
         if (button == 0) GameData.AnswerYesNo(true, callSite: 192);
     };
 
-    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
+    /// <summary>After a notice that no rescue is possible, answers "no" to the game core, whichever button the player has tapped.</summary>
+    static readonly Action<int> answerNoAfterNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
-    /// <summary>Returns a text about the floors that the stairs connect; null if the question shows no floor numbers.</summary>
+    /// <summary>Returns the text about the floors that the stairs connect; null if the question has the flag <see cref="HideFloorNumbers"/>.</summary>
     static string? DescribeFloors(int flag)
     {
         bool hidesFloors = (flag & HideFloorNumbers) != 0;
@@ -106,12 +109,12 @@ static class CoreQuestions
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
-        // The controls of the run were hidden while the player had to decide.
+        // Show the controls of the run again. They were hidden while the player had to decide.
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // This sends the "yes" to the core when the banner has appeared.
+            // Wait until the banner shows the name of the next floor. Then SetNextFloorWait answers "yes" to the core.
             screen.SetNextFloorWait();
             return;
         }

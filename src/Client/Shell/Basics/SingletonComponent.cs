@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>The base class of managers that exist only once, in a loaded scene or with an object of their own.</summary>
+/// <summary>The base class of managers with a single instance. If no loaded scene contains the instance, it is created.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     static T? instance;
@@ -43,7 +43,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        // OnCreate reads this flag while createObject runs. It must not apply to a manager that comes with a later scene.
+        // Set this flag only while createObject runs, where OnCreate reads it. A manager that comes with a scene must end with the scene.
         isNewManagerPermanent = isPermanent;
         instance = createObject();
         isNewManagerPermanent = false;

@@ -33,7 +33,7 @@ public sealed partial class MainCamera
         var partyPosition = vMainCameraAt_;
         float distance = Vector3.Distance(cameraPosition, partyPosition);
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        // The near camera looks at a point that follows the party. It jumps when this camera takes over, or on request.
+        // Look at the party at once if the near camera has just taken over, or on request. Otherwise, turn to the party smoothly.
         bool hasJustTakenOver = !bPrevNearCamera_;
         bool mustJump = hasJustTakenOver || NearCameraInitFlag;
         vAutoCameraTempAt_ = mustJump ? JumpTo(partyPosition) : CatchUpWith(partyPosition);
@@ -50,7 +50,7 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>Returns the position of the party as the next point to look at, and ends the movement of that point.</summary>
+    /// <summary>Returns the party's position as the next point that the camera looks at. Sets the speed of this point to 0.</summary>
     Vector3 JumpTo(Vector3 party)
     {
         vAutoCameraVelocity_ = Vector3.Zero;

@@ -29,7 +29,7 @@ public sealed partial class MainCamera
         CameraFrustumStream_WriteMatrix44F32(value * Matrix4x4.CreateScale(-1, 1, 1));
 
     /// <summary>Sends the matrices and the field of view of the camera to the game core. Called just before the camera draws.</summary>
-    void SendFrustum()
+    void SendViewToGameCore()
     {
         if (!bStarted_ || !GameSystem.IsValid) return;
         CameraFrustumStream_Begin();

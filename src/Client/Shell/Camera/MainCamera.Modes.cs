@@ -45,14 +45,14 @@ public sealed partial class MainCamera
 
     public CameraPositionType GetCameraPositionType()
     {
-        if (CircuitRate >= FarRate) return CameraPositionType.FAR;
-        return CircuitRate >= NormalRate ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+        if (CircuitRate >= FarCameraRate) return CameraPositionType.FAR;
+        return CircuitRate >= NormalCameraRate ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
     }
 
     public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
 
     /// <summary>Returns 1 if the land far below the floor must fade into the background colour; otherwise 0.</summary>
-    public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= NormalRate ? 0 : 1;
+    public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= NormalCameraRate ? 0 : 1;
 
     GraphicsSystem.CameraDatabaseParameter NearPreset => aNearCameraParameter_[(int)cameraMode_, (int)eNearCameraDirection_];
     GraphicsSystem.CameraDatabaseParameter NormalPreset => aNormalCameraParameter_[(int)cameraMode_];
@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // CircuitRate stays 0 while the client places the camera. It then uses the settings of the far camera.
+            // Use the settings of the far camera while the client places the camera. Apart from the near camera, CircuitRate is only 0 then.
             bool isPlacedByClient = CircuitRate == 0;
             return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }
@@ -131,7 +131,7 @@ public sealed partial class MainCamera
         mainCamera_.Order = DefaultCameraParameter.depth;
     }
 
-    /// <summary>Loads the settings of all cameras. In a boss fight, the near camera always stands in the middle.</summary>
+    /// <summary>Loads the settings of all cameras. In a boss fight, the near camera always looks from the middle, never from the left or right.</summary>
     void LoadPresets()
     {
         // A row for each camera mode, and a column for each side. "BG" is a fight with a boss in the background.

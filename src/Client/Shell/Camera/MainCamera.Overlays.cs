@@ -39,7 +39,7 @@ public sealed partial class MainCamera
     /// <summary>Fills the background of the 3D world with black, unless the background already has a colour.</summary>
     public void FillBackground() => mainCamera_.Background ??= Color.Black;
 
-    void DrawGhosts()
+    void DrawGhostCharacters()
     {
         SpotView.Current?.PostRender();
         if (ghostBlendCamera is { IsValid: true } ghosts && ghosts.GetMainRenderTexture() is { } picture)
@@ -68,11 +68,12 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Draws the filter of the current camera. Between the near and the normal camera, blends their filters.</summary>
-    /// <param name="size">The size of the covered area in the lower left corner, relative to the screen.</param>
+    /// <param name="size">The width and height that the filter covers, from the lower left corner on. (1, 1) is the whole screen.</param>
     void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
-        // CircuitRate goes from 0 for the near camera to NormalRate for the normal one.
-        float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
+        // CircuitRate tells which camera is in use: 0 for the near one, and NormalCameraRate for the normal one. In between, blend the filters.
+        float progressToNormalCamera = MathF.Min(1, CircuitRate / NormalCameraRate);
+        float nearOpacity = 1 - progressToNormalCamera;
         if (near == normal) Draw(near, 1);
         else
         {

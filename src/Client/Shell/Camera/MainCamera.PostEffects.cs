@@ -58,12 +58,13 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        // CircuitRate goes from 0 for the near camera over NormalRate to FarRate. In between, settings are interpolated.
-        bool isBeforeNormal = CircuitRate < NormalRate;
-        var nearer = isBeforeNormal ? NearPreset : NormalPreset;
-        var farther = isBeforeNormal ? NormalPreset : GetFarCameraParameter();
-        // 0 for the nearer one of these two cameras, and 1 for the farther one.
-        float progress = isBeforeNormal ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
+        // CircuitRate tells which camera is in use: 0 is the near one, NormalCameraRate the normal one, and FarCameraRate the far one.
+        float cameraRate = CircuitRate;
+        bool isNearerThanNormal = cameraRate < NormalCameraRate;
+        var nearer = isNearerThanNormal ? NearPreset : NormalPreset;
+        var farther = isNearerThanNormal ? NormalPreset : GetFarCameraParameter();
+        // Between two cameras, mix their settings. The progress is 0 at the nearer camera, and 1 at the farther one.
+        float progress = isNearerThanNormal ? cameraRate / NormalCameraRate : (cameraRate - NormalCameraRate) / (FarCameraRate - NormalCameraRate);
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
         lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;

@@ -79,7 +79,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
-    /// <param name="guiDepth">How many of the highest drawing orders to leave out; 0 to capture everything.</param>
+    /// <param name="guiDepth">0 to capture everything. 1 leaves out the layer that is drawn last, 2 also the layer below it, and so on.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;
@@ -88,13 +88,13 @@ public sealed partial class MainCamera
     void RequestDramaScreenShot(bool replacesWorld)
     {
         bRequestDramaScreenshotShow_ = replacesWorld;
-        // A screenshot that is already requested serves this call too, with the new value of the flag.
+        // Do not request a second screenshot before the first has been taken. The new value of replacesWorld applies to the first one.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;
         request.Done(picture =>
         {
-            // Delete the screenshot if it is no longer wanted, or if this camera has been destroyed.
+            // Use the screenshot only if it is still wanted and this camera still exists. Otherwise, delete the screenshot.
             if (IsAlive && request == dramaScreenshotRequest) TakeDramaScreenShot(picture);
             else picture.Dispose();
         });

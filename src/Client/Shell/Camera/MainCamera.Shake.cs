@@ -16,9 +16,10 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
 
     internal void UpdateShakeParameter() => Object.Parent!.Position = shake.vOffset;
 
-    /// <summary>The offset of a shaking camera, which jumps from side to side.</summary>
+    /// <summary>The state of a camera shake: how far the camera is from its normal place now, and when it jumps to the other side.</summary>
     public sealed class ShakeParameter
     {
+        // The seconds until the next jump, and the seconds between two jumps.
         float fSec, fWaitSec;
 
         /// <summary>Whether each jump of the shaking camera goes in a random direction: either sideways, or up and down.</summary>
@@ -30,11 +31,12 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         public void Set(Vector3 vSize, float _fWaitSec)
         {
             Reset();
-            bool onlyStops = _fWaitSec <= 0;
+            float secondsBetweenJumps = _fWaitSec;
+            bool onlyStops = secondsBetweenJumps <= 0;
             if (onlyStops) return;
             bEnable = true;
             vOffset = vSize;
-            fWaitSec = _fWaitSec;
+            fWaitSec = secondsBetweenJumps;
             // With a size in both directions, each jump goes either sideways or up and down, at random.
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }

@@ -15,7 +15,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>The numbers with which the game core tells that the normal or the far camera is in use. For the near camera, it sends 0.</summary>
-    const float NormalRate = 0.5f, FarRate = 1;
+    const float NormalCameraRate = 0.5f, FarCameraRate = 1;
 
     readonly float[] nativeCameraParameter_ = new float[(int)NativeCameraParameter.MAX];
     readonly int[] nativeCameraIntParameter_ = new int[1];
@@ -27,6 +27,7 @@ public sealed partial class MainCamera
 
     /// <summary>Whether the game core moves the camera.</summary>
     [NotAuthored] public bool NativeCameraUpdateEnable { get; set; }
+    bool IsMovedByGameCore => NativeCameraUpdateEnable;
 
     /// <summary>The camera in use: 0 for the near one, 0.5 for the normal one, 1 for the far one, or a value in between.</summary>
     public float CircuitRate { get; private set; }
@@ -54,14 +55,15 @@ public sealed partial class MainCamera
     void StepAndPlaceCamera(float fFixDeltaTime, float fDeltaTime)
     {
         InputSystem.Instance.UpdateTouchInfoToNative();
-        if (NativeCameraUpdateEnable)
+        // While the game core moves the camera, tell it what the player touches in the 3D world, and where the party is on the screen.
+        if (IsMovedByGameCore)
         {
             lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
             SendTouchRay();
         }
         StepNative(fFixDeltaTime, fDeltaTime);
         PlaceCamera();
-        if (NativeCameraUpdateEnable) SendScreenPositions();
+        if (IsMovedByGameCore) SendScreenPositions();
     }
 
     /// <summary>Tells the game core which point of the floor and which models the finger touches.</summary>
@@ -109,9 +111,10 @@ public sealed partial class MainCamera
         commands.FeedbackToNaitve();
         GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
-        // This call has no effect, because the game core has already finished its step.
+        // The game core expects this call at the end of each step, but has nothing to do in it.
         GameSystem.OnPostRenderFromPlugin();
         commands.EndCommandBuffer();
+        // Carry out the commands that the game core has written in this step.
         commands.UpdateFromNaitve();
     }
 
@@ -119,7 +122,9 @@ public sealed partial class MainCamera
     {
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
-        bool mustTurnToTarget = UpdateEyeAndTarget();
+        UpdateEyeAndTarget();
+        // The near camera has a fixed rotation. If the game core does not move the camera, other code has already rotated it.
+        bool mustTurnToTarget = IsMovedByGameCore && !NearCameraEnable;
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var fromTargetToCamera = vMainCameraEye_ - vMainCameraAt_;
@@ -135,20 +140,19 @@ public sealed partial class MainCamera
         }
     }
 
-    /// <summary>Reads where the camera is and where it looks. Returns whether it still has to turn towards its target.</summary>
-    bool UpdateEyeAndTarget()
+    /// <summary>Updates where the camera is, and the point at which it looks.</summary>
+    void UpdateEyeAndTarget()
     {
-        if (!NativeCameraUpdateEnable)
+        if (!IsMovedByGameCore)
         {
             ReadOwnTransform();
-            return false;
+            return;
         }
         ReadNativeCamera();
-        // The near camera follows the party, and has a fixed rotation.
+        // CircuitRate tells which camera is in use. The near camera has the value 0.
         bool isNearCamera = CircuitRate == 0;
         if (isNearCamera) FollowParty();
         else StopFollowingParty();
-        return !isNearCamera;
     }
 
     /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
@@ -174,11 +178,11 @@ public sealed partial class MainCamera
         vMainCameraEye_ = new(Read(NativeCameraParameter.EYE_X), Read(NativeCameraParameter.EYE_Y), Read(NativeCameraParameter.EYE_Z));
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
-        // The only whole number that the game core sends is the side from which the near camera looks at the party.
+        // Read from which side the near camera looks at the party. The game core sends this in an array of its own, for whole numbers.
         int sideOfNearCamera = nativeCameraIntParameter_[0];
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(sideOfNearCamera, 0, (int)Const.NearCameraDirection.Right);
-        // Camera animations use the normal camera.
-        CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
+        // CircuitRate tells which camera is in use: 0 is the near one, 0.5 the normal one, 1 the far one. Animations use the normal one.
+        CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalCameraRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
     float Read(NativeCameraParameter what) => nativeCameraParameter_[(int)what];

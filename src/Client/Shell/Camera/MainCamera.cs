@@ -66,8 +66,8 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         mainCamera_ = Object.GetOrAdd<Camera>();
         cameraAnimationCtrl_ = new SceneObject("CameraAnimation", mainTransform.Parent).Add<CameraAnimationController>();
         cameraAnimationCtrl_.Attach(Object, mainTransform);
-        mainCamera_.BeforeCull += SendFrustum;
-        mainCamera_.BeforeBlur += DrawGhosts;
+        mainCamera_.BeforeCull += SendViewToGameCore;
+        mainCamera_.BeforeBlur += DrawGhostCharacters;
         mainCamera_.AfterRender += DrawOverlays;
     }
 
@@ -100,8 +100,10 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     void SetResolution()
     {
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // Lower the resolution less in a small window, because there are fewer pixels to draw.
-        float resolution = height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y);
+        float shareOfPixels = height / GraphicsSystem.BaseScreenH;
+        // A small window has fewer pixels, so draw a larger share of them.
+        float increaseInSmallWindow = Math.Max(1, height / Screen.Pixels.Y);
+        float resolution = shareOfPixels * increaseInSmallWindow;
         mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
     }
 

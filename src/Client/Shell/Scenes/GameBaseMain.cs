@@ -16,7 +16,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
-        // Only the normal start of the game disables the SceneInitJumper. A scene that was opened alone needs no setup.
+        // Skip this setup if only this scene was opened, for a test. Only the normal start of the game disables the SceneInitJumper.
         bool isOpenedAlone = !SceneInitJumper.IsDisabled();
         if (isOpenedAlone) return;
         ResourceCache.CreateInstance(bDontSceneChangeDelete: true);

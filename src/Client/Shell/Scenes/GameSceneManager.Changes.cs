@@ -6,7 +6,7 @@ public sealed partial class GameSceneManager
 {
     /// <summary>Seconds between closing one scene and opening the next, in real time, because the game may be paused.</summary>
     const float ClearingTime = 0.2f;
-    /// <summary>Seconds until the resources of a closed scene are released again. At first, it may still have used some.</summary>
+    /// <summary>Seconds until resources are released a second time. The first time, the closed scene may still have used some of them.</summary>
     const float LastReleaseTime = 6;
 
     Routine? change;
@@ -38,7 +38,7 @@ public sealed partial class GameSceneManager
     static void ClearResources()
     {
         if (!ResourceCache.IsValid) return;
-        // This bundle contains the pictures for lotteries and for new characters.
+        // Release the pictures for lotteries and for new characters.
         if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
         // Destroy the unused copies in all pools.
         ResourceCache.Instance.ClearRent();

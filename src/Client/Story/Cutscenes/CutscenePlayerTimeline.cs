@@ -93,17 +93,18 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     /// <summary>Creates the effects of a track. Returns the last one, because the timeline can only move one.</summary>
     SceneObject? CreateEffects(TimelineTrack topTrack)
     {
-        SceneObject? lastEffect = null;
+        // The timeline can only move one object for this track. If there are several effects, it moves the last one.
+        SceneObject? movedObject = null;
         var placeOfCutscene = origin;
         foreach (var track in EffectsBelow(topTrack))
         {
             track.BindCutscene(placeOfCutscene);
-            var effect = track.Effect!;
-            effect.TransformObject.SetParent(cutsceneRoot);
-            // The timeline moves a child, so that its positions are relative to the place of the cut-scene.
-            lastEffect = effect.LocalTransformObject;
+            var newEffect = track.Effect!;
+            newEffect.TransformObject.SetParent(cutsceneRoot);
+            // Let the timeline move the inner object of the effect. The outer object stays at the place of the cut-scene.
+            movedObject = newEffect.LocalTransformObject;
         }
-        return lastEffect;
+        return movedObject;
     }
 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
@@ -117,13 +118,14 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var newActors = CutsceneSystem.Instance.FindActors(trackName).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(borrowedActors);
-        // The timeline only moves a single actor. If there are several, each clip finds them by their name.
+        // If there is exactly one actor, let the timeline move it. Several actors are handled by the clips, which find them by name.
         return borrowedActors is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
 
         LentActor Borrow(string symbol, CharacterModel model)
         {
+            // In a cut-scene "at the player", all actors start where the leader of the party stands.
             var leaderPosition = origin;
             var startPosition = IsAtPlayer ? leaderPosition : model.TransformObject.Position;
             return new(symbol, model, cutsceneRoot!, startPosition);
@@ -178,6 +180,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         camera.Return();
         RestoreDungeon();
         RestoreFigures();
+        // The cut-scene of a boss ends with a white screen. From now on, this screen must also cover the buttons.
         if (Type == CutsceneType.BOSS) BringWhiteScreenToFront();
         if (IsSkippedByPlayer) RemoveDamageNumbers();
     }
@@ -188,7 +191,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     {
         // Without arguments, this lowers no walls, but raises those again that were lowered for the camera.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
-        // Let scripts change the colours of the actors again, together with those of the dungeon.
+        // Let scripts change the colours of the actors again. During the cut-scene, such changes left out the actors.
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(time: new(0));
     }

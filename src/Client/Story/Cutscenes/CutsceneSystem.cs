@@ -82,7 +82,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (!hasStarted) screen.HideButtons();
         hasStarted = true;
         maySkip = mayBeSkipped;
-        // A boss scene ends with a white screen instead.
+        // Fade from the last frame to the dungeon, except after a boss scene, which ends with a white screen.
         fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 
@@ -92,7 +92,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (!IsPlaying()) Finish();
         else if (isSkipped) EndSkippedCutscenes();
         else if (IsSkippedNow) Skip();
-        // In the last frame, LateUpdate then prepares the end.
+        // Let LateUpdate watch for the last frame of the cut-scene, in which it prepares the change to the dungeon.
         else watchesForLastFrame = true;
     }
 

@@ -5,13 +5,13 @@ namespace Quorlane.Client.Story;
 /// <summary>An entry in the log of a story: a speech, a narration, a picture or a film.</summary>
 public abstract class BaseCommon : Component
 {
-    /// <summary>LAYER_BACKLOG: an older entry in the log, or one whose figure is hidden. LAYER_CURRENT: all others.</summary>
+    /// <summary>LAYER_BACKLOG: an entry in the log that does not show the speaker's figure. LAYER_CURRENT: all other entries.</summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
     /// <summary>Where the speaker's figure stands. TALK_CENTER: an older entry in the log, which shows only a face.</summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>After a picture or film, the log moves up by half of its height, minus this distance.</summary>
+    /// <summary>After a picture or film, the log moves up by half of the height of this entry, minus this distance.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);

@@ -13,7 +13,7 @@ public sealed partial class DramaLogManager
     /// <summary>How far a narration moves up when a large picture appears, so that it does not cover the picture.</summary>
     const float AbovePicture = 205;
 
-    /// <summary>The symbol of a new large picture that no entry has stored yet; null if there is none. The next entry stores it.</summary>
+    /// <summary>The name of a large picture that has appeared since the last entry; null if there is none. The next entry stores this name.</summary>
     internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 

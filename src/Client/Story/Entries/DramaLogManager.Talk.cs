@@ -66,21 +66,22 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>Stores which character appears next, and closes the current message.</summary>
-    /// <param name="face">Not used, because the script sets the face when the character appears.</param>
+    /// <summary>Stores which character appears next, and closes the current message when the player has read it.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
+        // Store how the next figure shakes. Its "face" is not used here, because the script sets it when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // There is no figure that could stay for the next speech, and no message to close.
+            // The last speaker has not appeared, so there is no figure to keep for the next speech, and no message to close.
             nextAppearChara = "";
             return;
         }
-        // If the same character speaks again, its figure stays on the screen.
+        // Store who speaks next. If this is the same character again, its figure stays on the screen.
         nextAppearChara = chara;
         ScenarioScriptManager.Instance.ClearActiveTalker();
-        await ScriptFunc_Window.Instance.CloseMessage(option: 0);
+        const int NoOptions = 0;
+        await ScriptFunc_Window.Instance.CloseMessage(NoOptions);
     }
 
     public void ResetNextAppearInfo() => nextAppearChara = "";
@@ -100,7 +101,7 @@ public sealed partial class DramaLogManager
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
-        // The current speaker always stands on the left, and the speaker of an entry in the log on the right.
+        // Left is the side of the current speaker. Right is the side of a speaker in the log.
         switch (side)
         {
             case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:
@@ -123,9 +124,10 @@ public sealed partial class DramaLogManager
         IsSpeakerStillHidden = false;
     }
 
-    /// <summary>Prepares the object for all speeches, "talk", for the next speech, and returns it.</summary>
+    /// <summary>Prepares the object "talk" for the next speech, and returns it.</summary>
     public TalkBase CreateTalk()
     {
+        // Despite the name "CreateTalk", all speeches use the same object. Remove what is left of the last speech.
         CancelTalkVoice();
         talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
         talk.SetVisible(true);
@@ -134,6 +136,7 @@ public sealed partial class DramaLogManager
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         ShowSpeaker(speaker);
+        // Store which large picture has appeared since the last entry, if any. The log shows this picture above the speech.
         StorePictureBeforeEntry(talk);
         ShowImageBehindTextBox();
         talk.attachedEffect = false;

@@ -32,7 +32,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 
-    /// <summary>Sets the copy of this entry that shows the picture while it stays in the background of the log; null for no copy.</summary>
+    /// <summary>Sets a copy of this entry, which keeps showing the picture in the background of the log; null for no copy.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
     /// <summary>The copy of this entry that shows the picture in the background of the log; null if there is none.</summary>
@@ -43,7 +43,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // If a copy of this entry shows the picture behind the log, hide this entry.
+        // If this entry has a copy in the background of the log, show the picture only there.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);
@@ -55,7 +55,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         if (DramaLogManager.Instance.IsBacklogMode) return;
         float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
         image_.Color = image_.Color.WithAlpha(0);
-        // After the fade, and some time to look at the picture, this sets "ready".
+        // Fade in the picture. Later, when the player has had time to look at it, Fade also sets "ready", and the story goes on.
         Fade(1, fadeInTime);
     }
 
@@ -86,6 +86,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float StartEntrance(SceneObject picture, int option)
     {
+        // The times are the seconds for the fade-in of the picture.
         const float RiseHeight = 20, NormalTime = 0.33f, SlowTime = 0.99f, QuickTime = 0.033f, StartScale = 1.2f;
         picture.FinishTweens();
         // These bits of the option say how the picture moves. The higher bits are flags, such as RESIDENT.
@@ -100,6 +101,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
             case Option.ZOOMOUT:
                 picture.ScaleTo(1, SlowTime).From(StartScale);
                 return SlowTime;
+            // With any other value, the picture appears almost at once.
             default: return QuickTime;
         }
     }

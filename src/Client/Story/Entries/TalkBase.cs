@@ -13,7 +13,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>In the log, the name moves down by this distance less than the upper edge of the text box.</summary>
+    /// <summary>The text box is less high in the log. The name moves down with the upper edge of the box, but by this distance less.</summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
@@ -48,6 +48,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float currentTop { get; set; }
     /// <summary>The height of the visible part of the speaker's figure.</summary>
     public float currentHeight { get; set; }
+    float MiddleWithFigure => currentTop;
+    float VisibleHeightOfFigure => currentHeight;
     /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
     public bool attachedEffect { get; set; }
@@ -81,11 +83,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
+        // TALK_CENTER marks the older speeches in the log. They show a small face in place of the speaker's name and figure.
         bool isOlderSpeechInLog = ft == TALK_FACE_TYPE.TALK_CENTER;
         ShowNameOrFace(showsFace: isOlderSpeechInLog, spr);
         bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
-        // The current speaker's figure covers the left part of the newest text box in the log.
+        // Leave the left part of the text box free in the newest speech of the log. The current speaker's figure covers this part.
         bool isNewestInLog = isInLog && !isOlderSpeechInLog;
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
@@ -189,7 +192,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>Shows or hides the name plate. It stays visible without a figure, because only the name tells who speaks.</summary>
+    /// <summary>Shows or hides the name plate. Does nothing if the speech has no figure, because only the name tells who speaks then.</summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -204,7 +207,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        // The speaker stays the same. This call only gives the name plate, which is now on the other side, the speaker's colour.
+        // Give the name plate on the new side the colour of the speaker. The speaker stays the same.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
@@ -235,12 +238,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var textBox = GetCurrentTextBg();
         // Speeches in LAYER_BACKLOG do not show the speaker's figure.
         bool hasFigure = Layer == LAYER.LAYER_CURRENT;
-        float visibleHeightOfFigure = currentHeight;
-        float figureHeight = hasFigure ? visibleHeightOfFigure : 0;
+        float figureHeight = hasFigure ? VisibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
         float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
-        // Despite its name, currentTop is the y position of the middle of the speech.
-        float middleY = hasFigure ? currentTop : textBox.Object.Position.Y + MiddleAboveTextBox;
+        float middleWithoutFigure = textBox.Object.Position.Y + MiddleAboveTextBox;
+        float middleY = hasFigure ? MiddleWithFigure : middleWithoutFigure;
+        // areaRect defines the space of the speech in the log.
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
         return entryHeight;
@@ -262,7 +265,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var log = DramaLogManager.Instance;
         Copy(readSpeech);
         log.SetTalkFont(this, readSpeech.actorSymbol);
-        // If the same character speaks again, the current speech shows the figure.
+        // If the same character speaks again, hide its figure here, because the new speech shows it. Otherwise, make room for the next speaker.
         bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
         if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
@@ -272,7 +275,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void CopyAsOlderEntry(TalkBase readSpeech)
     {
         readSpeech.StopVoiceIcon();
-        // Bosses have a text box of their own. So use the same kind of text box as the speech.
+        // Show the same kind of text box as the original speech. Bosses have a kind of their own.
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
@@ -285,10 +288,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>Makes this entry of the log show everything that another speech shows.</summary>
     public void Copy(TalkBase src)
     {
-        // Use the same kind of text box. Bosses have one of their own.
+        // Show the same kind of text box as the original speech. Bosses have a kind of their own.
         CopyTextBgActive(src);
         SetFaceType(src.faceType, isInLog: true, spr: null);
-        CopySpace(src);
+        CopySizeAndPosition(src);
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
         SetText(src.text, noEffect: false);
@@ -298,9 +301,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
         StopVoiceIcon();
     }
 
-    /// <summary>Takes the same space in the log as another speech. It depends on the speaker's figure and its effects.</summary>
-    void CopySpace(TalkBase source)
+    /// <summary>Gives this speech the same size and position in the log as another speech.</summary>
+    void CopySizeAndPosition(TalkBase source)
     {
+        // The size depends on the speaker's figure: whether it has an effect, how much of it is visible, and which image it uses ("slot").
         attachedEffect = source.attachedEffect;
         currentTop = source.currentTop;
         currentHeight = source.currentHeight;

@@ -40,7 +40,7 @@ public sealed partial class DramaLogManager
             case ReadingPhase.TapEndsScene: EndScene(); break;
             default:
                 if (IsLogMoving || !CanLogMove) break;
-                StartMovingUp(fadesNarration: true);
+                StartMovingLogUp(fadesNarration: true);
                 framesToIgnoreTaps = TapGuard;
                 break;
         }
@@ -81,15 +81,15 @@ public sealed partial class DramaLogManager
         LogButton.Active = false;
         if (!HasEntryToMoveUp) ContinueScript(isFast: false);
         else if (Voices.IsBusy) MoveUpAfterVoice();
-        else StartMovingUp(fadesNarration: true);
+        else StartMovingLogUp(fadesNarration: true);
     }
 
     /// <summary>Lets the log move up when the voice of the current entry has ended. <see cref="LetPlayerGoOn"/> checks this in each frame.</summary>
     void MoveUpAfterVoice()
     {
-        // In this phase, LetPlayerGoOn is called in each frame while the reading time is running.
+        // Let UpdateReading call LetPlayerGoOn in each frame.
         phase = ReadingPhase.ShowingEntry;
-        isReadingTimeRunning = true;
+        mustLetPlayerGoOn = true;
     }
 
     public void OnClickSkipButton()
@@ -123,7 +123,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // A sound tells the player that a tap ends the scene. Play it again when he comes back from the settings.
+            // If a tap now ends the scene, tell this to the player again, with the same sound as before he opened the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }

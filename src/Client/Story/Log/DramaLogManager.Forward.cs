@@ -30,8 +30,8 @@ public sealed partial class DramaLogManager
     float moveTotal;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
-    /// <summary>Whether all words of the current entry are visible, and <see cref="LetPlayerGoOn"/> still has to let the player go on.</summary>
-    bool isReadingTimeRunning;
+    /// <summary>Whether all words of the current entry are visible, but the phase has not changed yet. <see cref="LetPlayerGoOn"/> changes it.</summary>
+    bool mustLetPlayerGoOn;
     /// <summary>The number of frames that automatic reading still waits, or ReadingTimeUnknown.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
@@ -41,7 +41,7 @@ public sealed partial class DramaLogManager
     internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => isReadingTimeRunning = true;
+    public void SetTalkEndTrigger() => mustLetPlayerGoOn = true;
 
     public void Update()
     {
@@ -61,19 +61,19 @@ public sealed partial class DramaLogManager
         if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
-    /// <summary>Moves the log, or does what the current phase of reading needs in this frame.</summary>
+    /// <summary>Moves the log up if the player drags it or goes on. Otherwise, checks whether the current phase is over.</summary>
     void UpdateReading()
     {
         float distance = TakeMovement();
         switch (phase)
         {
             case ReadingPhase.CanGoOn:
-                // moveTotal is how far the log has moved. The player can stop dragging it between two entries.
+                // moveTotal is how far the log has moved from the last entry. It is not 0 if the player has dragged the log only half-way.
                 bool isBetweenEntries = moveTotal != 0;
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();
                 break;
-            case ReadingPhase.ShowingEntry when isReadingTimeRunning: LetPlayerGoOn(); break;
+            case ReadingPhase.ShowingEntry when mustLetPlayerGoOn: LetPlayerGoOn(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
     }
@@ -93,7 +93,7 @@ public sealed partial class DramaLogManager
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
-        isReadingTimeRunning = false;
+        mustLetPlayerGoOn = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
         // In an endurance test ("aging"), this counts the frames until the next simulated tap.
@@ -112,7 +112,7 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // Players can tap while the old figure is moving aside, but the simulated taps of a test must wait.
+            // In an endurance test, wait until the old figure has moved aside. Players need not wait for this.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
@@ -136,7 +136,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
-    /// <returns>False if there is no entry to move, or it is the last one. Only the script then goes on.</returns>
+    /// <returns>False if there is no entry to move, or it is the last one. The log then stands still, and the script goes on.</returns>
     bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
@@ -145,8 +145,9 @@ public sealed partial class DramaLogManager
             MoveEntryIntoLog();
             return true;
         }
-        // The last entry stays on the screen, so the log does not move.
-        if (HasEntryToMoveUp) moveDistance = 0;
+        // Stop the log at the last entry, which stays on the screen.
+        bool isAtLastEntry = HasEntryToMoveUp;
+        if (isAtLastEntry) moveDistance = 0;
         HasEntryToMoveUp = false;
         ContinueScript(isFast: false);
         return false;
@@ -155,7 +156,7 @@ public sealed partial class DramaLogManager
     void MoveEntryIntoLog()
     {
         // After a tap, the log is already moving. If the player drags the log instead, the movement begins here.
-        if (!IsLogMoving) StartMovingUp(fadesNarration: false);
+        if (!IsLogMoving) StartMovingLogUp(fadesNarration: false);
         HasEntryToMoveUp = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
@@ -165,7 +166,7 @@ public sealed partial class DramaLogManager
 
     void ClearCurrentEntry()
     {
-        // mainObject shows the current entry. All speeches use the object "talk".
+        // The current entry (mainObject) is a speech if it is the object "talk", which all speeches use.
         bool isSpeech = mainObject == talk.Object;
         if (isSpeech)
         {
@@ -186,10 +187,10 @@ public sealed partial class DramaLogManager
         bool goesOnNow = currentEntry.GoesOnByItself && currentEntry.IsReady;
         if (goesOnNow)
         {
-            StartMovingUp(fadesNarration: true);
+            StartMovingLogUp(fadesNarration: true);
             return;
         }
-        // CanLogMove is true when the entry is complete, and nothing is moving or fading any more.
+        // Show the arrow when the entry is complete, and nothing is moving or fading any more (CanLogMove).
         bool isArrowDue = !IsReadingAutomatically && !AdvanceArrow.Active && CanLogMove;
         if (!isArrowDue) return;
         mayOpenLog = true;
@@ -204,15 +205,15 @@ public sealed partial class DramaLogManager
         LogButton.Active = IsBackLogModeValid();
         // Automatic reading only goes on when the voice and the reading time are over.
         if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        isReadingTimeRunning = false;
+        mustLetPlayerGoOn = false;
         if (IsLastEntry)
         {
             BeginToEndScene();
             return;
         }
         phase = ReadingPhase.CanGoOn;
-        if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
-        // If the player starts automatic reading now, it does not wait for the reading time of this entry.
+        if (IsReadingAutomatically) StartMovingLogUp(fadesNarration: true);
+        // The reading time of this entry is over, even if the player only now starts automatic reading.
         readingFramesLeft = 0;
     }
 
@@ -236,7 +237,7 @@ public sealed partial class DramaLogManager
         return !Voices.IsBusy && readingFramesLeft <= 0;
     }
 
-    /// <summary>The number of frames that the player needs to read the current entry. Latin letters do not count.</summary>
+    /// <summary>The number of frames for reading the current entry. Counts only letters after the Latin ones, such as kana and kanji.</summary>
     int ReadingTime
     {
         get
@@ -261,7 +262,7 @@ public sealed partial class DramaLogManager
 
     /// <summary>Lets the log move up in the next frames, so that the next entry can appear.</summary>
     /// <param name="fadesNarration">Whether to fade out the current entry if it is a narration.</param>
-    void StartMovingUp(bool fadesNarration)
+    void StartMovingLogUp(bool fadesNarration)
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.AdvanceDistance;
@@ -284,9 +285,9 @@ public sealed partial class DramaLogManager
 
     void ShowNextEntry()
     {
-        isReadingTimeRunning = false;
+        mustLetPlayerGoOn = false;
         readingFramesLeft = ReadingTimeUnknown;
-        // A player who drags the log wants to go on quickly, so the next entry then appears without effects.
+        // Let the next entry appear without effects if the player drags the log, because he wants to go on quickly.
         ContinueScript(isFast: ScrollRect2.isDrag);
         phase = ReadingPhase.ShowingEntry;
     }

@@ -27,14 +27,14 @@ public sealed partial class DramaLogManager
 
     public void SetNextOption(int option) => nextEntryOptions = option;
 
-    /// <summary>Copies the current entry into the log, where the copy stays just above the next entry.</summary>
+    /// <summary>Copies the current entry into the log. The next entry then appears just below the copy.</summary>
     /// <returns>The copy; null if there is no current entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } currentEntry) return null;
         FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        // Only the newest entry of the log stands just above the current one, so the one before it moves away.
+        // Move the last copy up to the older entries, because the new copy takes its place.
         if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
         var newestLogEntry = CopyIntoLog(currentEntry);
@@ -48,6 +48,7 @@ public sealed partial class DramaLogManager
     /// <summary>Copies an entry into the log, because its own object is used again for the next entry.</summary>
     BaseCommon CopyIntoLog(BaseCommon entry)
     {
+        // "Before" contains the newest entry of the log, just above the current entry. Older entries are elsewhere.
         var copy = entry.Object.Copy(parent: Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
@@ -100,7 +101,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Moves the newest entry of the log to the older entries, where a new object shows it. This makes room for a newer entry.</summary>
+    /// <summary>Copies the newest entry of the log to the older entries, and deletes the original. This makes room for a newer entry.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -133,13 +134,13 @@ public sealed partial class DramaLogManager
         string symbol = lastSpeech.GetActorSymbol();
         var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(symbol);
         if (speaker == null) return;
-        var target = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, lastSpeech);
-        // Only the figure of the speaker is visible. All others are inactive, or outside the screen.
+        var placeOnRight = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, lastSpeech);
+        // Find the figure of the speaker. All other figures are inactive, or outside the screen.
         var visibleFigures = lastSpeech.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
         foreach (var figure in visibleFigures)
         {
             lastSpeech.SetVisibleNamePanel(false);
-            SlideFigure(figure, target);
+            SlideFigure(figure, placeOnRight);
         }
     }
 

@@ -87,10 +87,10 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Fades out all entries that the player has read, until the next one moves into the log. <c>param</c> is not used.</summary>
+    /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log.</summary>
     public async Routine WipeMessage(float param)
     {
-        // This canvas contains all entries that the player has read, except the last one.
+        // Fade this canvas, which contains all entries that the player has read, and the last entry, which is elsewhere. "param" is not used.
         var olderEntries = DramaBackLogCanvas.Instance;
         wipeBusy = LastReadEntry != null;
         try
@@ -105,12 +105,13 @@ public sealed partial class DramaLogManager
         }
         finally
         {
+            // Make the older entries opaque again. They stay hidden, because they are outside the screen now.
             olderEntries.SetAlpha(1);
             wipeBusy = false;
         }
     }
 
-    /// <summary>Moves all entries that the player has read out of the screen, instead of keeping them transparent.</summary>
+    /// <summary>Hides all old entries by moving them outside the screen, so that they need not stay transparent.</summary>
     void MoveOutOfSight(BaseCommon lastReadEntry)
     {
         foreach (var entry in logbuffer) Hide(entry);

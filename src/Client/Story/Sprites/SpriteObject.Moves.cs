@@ -58,6 +58,7 @@ public partial class SpriteObject
             SetPosition(target);
             return;
         }
+        // The "slot" is the image of the speaker: the whole figure or a close-up. It decides the movement, so curveType and charaAppearType are not used.
         bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
         if (isWholeFigure) RiseTo(target);
         else GrowAt(target);

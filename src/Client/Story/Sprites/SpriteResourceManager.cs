@@ -27,7 +27,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     int loading;
 
     /// <summary>Loads a bundle in the background.</summary>
-    /// <param name="loader">Names the group of the bundle, and is called when the bundle has loaded.</param>
+    /// <param name="loader">Receives the bundle when it has loaded. Also tells to which group the bundle belongs.</param>
     public void LoadBundle(string bundleFile, ISpriteResourceBundle loader)
     {
         if (!bundleDic_.TryGetValue(bundleFile, out var bundle))

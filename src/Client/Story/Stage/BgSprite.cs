@@ -79,7 +79,7 @@ public sealed class BgSprite : ISpriteObject
         if (shakeRadius == 0) return;
         shakeRadius = MathF.Max(shakeRadius - radiusLossPerFrame, 0);
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
-        // The square root spreads the points evenly over the circle.
+        // Choose a random distance from the middle. The square root spreads the points evenly over the circle.
         float distance = MathF.Sqrt(Fate.Dice().NextSingle());
         MoveWallpaper(new Vector2(cos, sin) * distance * shakeRadius);
     }
@@ -96,7 +96,7 @@ public sealed class BgSprite : ISpriteObject
 
         public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName)
         {
-            // Add the loaded place to the current scene, which is called "production" here, unless it is already there.
+            // Add the loaded place to the current scene, unless the scene already contains it.
             var scene = ScenarioScriptManager.Instance;
             bool hasPlace = scene.FindProductionDramaBg(symbol) != null;
             if (!hasPlace && Create(symbol) is { } place) scene.SetProductionBg(symbol, place);

@@ -58,16 +58,17 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        // If the player is replaying the voice of an old entry, stop this voice before the story goes on.
+        // Stop the voice of an old entry if the player is replaying it. For all other entries, this method does nothing.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
+        // Restore the look of the story: the colours of the background, and the sparks that fly over it.
         ColorBackground(BackgroundColorsOfStory);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
-        // At the end of the scene, a special sound tells the player that a tap ends it.
+        // Play the sound for closing the log or, at the end of the scene, the sound that tells the player to tap.
         SoundSystem.Instance.PlaySe(showsEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
@@ -76,11 +77,11 @@ public sealed partial class DramaLogManager
     {
         bool isStoryShown = !backlogMode;
         SetModeDisplay(isStoryShown ? StoryMode : OldPagesMode);
-        // While the log is open, this mark on the progress bar shows where the story will go on.
+        // While the log is open, mark on the progress bar where the story will go on.
         SetProgressNewMark(!isStoryShown);
         BackButton.Active = !isStoryShown;
         LowerfixedPanel.Active = isStoryShown;
-        // The story goes on when the player taps this area.
+        // Activate the area that the player taps to go on with the story.
         ForwardTouchSense.Active = isStoryShown;
         LogButton.Active = isStoryShown && IsBackLogModeValid();
         SkipButton.Active = isStoryShown && CanSkip;
@@ -103,13 +104,13 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Moves all entries into the scrollable area. Returns those that were read, with the large pictures.</summary>
+    /// <summary>Moves all entries into the scrollable area. Returns the entries that the player has read, with the large pictures between them.</summary>
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        // Content is the area that the player can scroll.
+        // Move the current entry, which is below CurrentPlace, into the area that the player can scroll.
         MoveUntilLogCloses(CurrentPlace, parent: Content);
-        // Backlog is the column above the current entry.
+        // Move the old entries into the column above the current entry, which is called Backlog.
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
@@ -130,7 +131,7 @@ public sealed partial class DramaLogManager
     static void PlaceAbove(BaseCommon entry, BaseCommon entryBelow)
     {
         var middleBelow = entryBelow.areaRect!.WorldPosition;
-        // The middle of an entry's area can differ from the position of the entry.
+        // Calculate how far the middle of the entry's area is from the position of the entry.
         var offset = entry.areaRect!.WorldPosition - entry.Object.WorldPosition;
         float distance = (entryBelow.Height() + entry.Height()) / 2;
         entry.Object.WorldPosition = new(middleBelow.X - offset.X, middleBelow.Y + distance - offset.Y, middleBelow.Z);

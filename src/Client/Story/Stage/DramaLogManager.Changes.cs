@@ -39,18 +39,18 @@ public sealed partial class DramaLogManager
     public async Routine StartSceneAnime(float sec)
     {
         // The background is a sheet of paper ("common mode"), or the picture of a place.
-        bool isPaperShown = IsCurrentBgCommonMode;
+        bool isBackgroundPaper = IsCurrentBgCommonMode;
         var backgroundColors = BackgroundColorsOfStory;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        // A colour filter usually lies over the picture of a place. Remove this filter until the title card appears.
-        if (!isPaperShown) ShowPlace(BgFilterType.None, fadeInTime: 0);
+        // Show a place without its colour filter at first. The filter comes back together with the title card.
+        if (!isBackgroundPaper) ShowPlace(BgFilterType.None, fadeInTime: 0);
         try
         {
             Fader.Instance.Fadein(Fader.ColorType.BLACK, isFast ? 0 : sec, FadeConst.Pattern.TOP);
             await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
             if (!isFast) await WaitASecond();
-            if (!IsSkipped) await ShowTitleCard(isPaperShown, backgroundColors, isFast);
+            if (!IsSkipped) await ShowTitleCard(isBackgroundPaper, backgroundColors, isFast);
         }
         finally
         {
@@ -59,13 +59,13 @@ public sealed partial class DramaLogManager
         }
     }
 
-    async Routine ShowTitleCard(bool isPaperShown, BgFilterType backgroundColors, bool isFast)
+    async Routine ShowTitleCard(bool isBackgroundPaper, BgFilterType backgroundColors, bool isFast)
     {
         await LoadTitleCard();
         if (titleCard is not { } card) return;
         FillTitleCard(card);
-        // Together with the title card, fade in the paper again, or the colour filter of the place.
-        if (isPaperShown) ShowPaper(backgroundColors, TitleFilterTime);
+        // The background is a sheet of paper, or the picture of a place. Fade in its colours together with the title card.
+        if (isBackgroundPaper) ShowPaper(backgroundColors, TitleFilterTime);
         else ShowPlace(backgroundColors, TitleFilterTime);
         await PlayTitleCard(card);
         if (!isFast) await WaitASecond();

@@ -36,8 +36,8 @@ public sealed partial class DramaLogManager
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and no sheet of paper.</summary>
-    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
+    /// <summary>Shows the place or the 3D world behind the story in its normal colours. If a sheet of paper covers it, removes the paper.</summary>
+    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, finTime: 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
     public void SetBg1(BgSprite? bgObject)
@@ -49,7 +49,7 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        // The background is either a place or a sheet of paper.
+        // Remove the sheet of paper, because the background is a place now.
         HidePaper();
     }
 
@@ -59,7 +59,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shows the picture of a place, or the 3D world, with this colour filter.</summary>
     void ShowPlace(BgFilterType filter, float fadeInTime) => SetBg1Filter(filter, fadeInTime);
 
-    /// <summary>The colours of the paper or the place that the story shows. They do not change while the log is open.</summary>
+    /// <summary>The colours of the story's background: a place, the 3D world or a sheet of paper. Opening the log does not change them.</summary>
     BgFilterType BackgroundColorsOfStory => IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
 
     /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
@@ -74,20 +74,21 @@ public sealed partial class DramaLogManager
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
             FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
-            // The paper would cover the place and the colour filter.
+            // Remove the sheet of paper, which would cover the place and its colour filter.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows a sheet of paper behind the story, in the colours of the type. Max hides the paper.</summary>
+    /// <summary>Covers the background with a sheet of paper in these colours. <see cref="BgFilterType.Max"/> removes the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        // The types None and Max have no colours.
+        // Look up the colours of the paper. They are null for the types None and Max.
         var colors = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
+        // Show the sheet of paper (BeforeBg), which lies "before" the place, unless the type is Max.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
@@ -97,13 +98,13 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
+        // Colour the sheet of paper, which lies "before" the place, and the brush strokes on the paper ("Kasure").
         BeforeBgFilter.Color = colors.Paper;
-        // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
         FadeInLayer(BeforeBg, 1, fadeInTime);
+        // Remove the place and its colour filter. Max stands for no filter.
         SetBg1(null);
-        // Remove the colour filter of the place. The type Max stands for no filter.
         SetBg1Filter(BgFilterType.Max, 0);
     }
 
@@ -168,10 +169,12 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the whole background after a scene, even if the player has skipped the rest of the scene.</summary>
     internal void ClearPlaces()
     {
+        // Remove the picture of the place (Bg1), the image over it (Bg2) and the sheet of paper.
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);
         HidePaper();
+        // Forget the colours of the place, and those of the sheet of paper ("common").
         currentBgFilterType = BgFilterType.Normal;
         currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();

@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>Where the damage animation stops, so that the actor stays bent: from 0 to <see cref="Clock.TargetRate"/> at its end.</summary>
+    /// <summary>Where the damage animation pauses, so that the actor stays bent: 0 is its beginning, <see cref="Clock.TargetRate"/> its end.</summary>
     float BeginFrame { get; }
 }
 
@@ -57,10 +57,12 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
         if (hit == null) return;
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
-        bool isInFront = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
-        var bounds = target.Body.In(target.ModelObject.ToWorld);
-        // Damage numbers start above the target, or in its middle if they would cover the attacker's face.
-        var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
+        // The camera is on the side where Z is larger.
+        bool isTargetInFrontOfAttacker = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
+        var boxAroundTarget = target.Body.In(target.ModelObject.ToWorld);
+        // Let the damage numbers start above the target, or in its middle if they would cover the attacker's face.
+        float startHeight = isTargetInFrontOfAttacker ? boxAroundTarget.Center.Y : boxAroundTarget.Max.Y;
+        var startPosition = boxAroundTarget.Center with { Y = startHeight };
         float delay = 0;
         foreach (var damage in hit)
         {
@@ -82,7 +84,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // During quick hits, the running animation can continue, unless this clip must stop it in a bent pose.
+            // If the damage animation of the last hit is still running, let it continue, unless this clip must pause it in a bent pose.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A track with an effect, which has the name of the track's group or, without a group, of the track itself.</summary>
+/// <summary>A track that plays an effect. The name of the track's group is the name of the effect. Without a group, the track has this name.</summary>
 [Word("Effects")]
 public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
 {

@@ -10,18 +10,18 @@ public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<Tim
     /// <summary>The symbols of the shown actors, separated by spaces. "ENEMY_" stands for all symbols that begin with it.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
-    /// <summary>The share of the screen's width or height that the actors fill. Above 1, only a part of them is visible.</summary>
+    /// <summary>The share of the screen that the actors fill, at the beginning (X) and the end (Y) of the shot. Above 1, they do not fit.</summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
-    /// <summary>The height at which the camera looks: 0 for the feet of the actors, 1 for their heads.</summary>
+    /// <summary>The height at which the camera looks, at the beginning (X) and the end (Y) of the shot: 0 for the actors' feet, 1 for their heads.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>The horizontal angle of the camera in degrees; 0 shows the actors from the front.</summary>
+    /// <summary>The horizontal angle of the camera in degrees, at the beginning (X) and the end (Y) of the shot. 0 shows the actors from the front.</summary>
     public Vector2 Side { get; set; }
-    /// <summary>The angle in degrees at which the camera looks down on the actors.</summary>
+    /// <summary>The angle in degrees at which the camera looks down on the actors, at the beginning (X) and the end (Y) of the shot.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
-    /// <summary>How far the camera is tilted to one side in degrees, at the beginning and at the end of the shot.</summary>
+    /// <summary>How far the camera is tilted to one side in degrees, at the beginning (X) and the end (Y) of the shot.</summary>
     public Vector2 Lean { get; set; }
 
     /// <summary>The vertical field of view in degrees. A small angle makes the scene look flat, and a large one makes it look deep.</summary>
@@ -104,6 +104,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
             float[] moments = [0, 0.5f, 1];
             foreach (float moment in moments)
             {
+                // Place the camera as at this moment, only to learn its position. The running shot moves the camera again in each frame.
                 var cameraPosition = MoveCamera(camera, box, moment);
                 for (int i = 0; i < pointCount; i++) yield return (new(left + i * TestDistance, 0, frontEdge), cameraPosition);
             }

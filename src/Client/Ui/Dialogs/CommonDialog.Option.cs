@@ -53,9 +53,9 @@ public sealed partial class CommonDialog
         public float Rotate { get; set; }
         public Vector2 Location { get; set; }
 
-        /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
+        /// <summary>Whether the player can use the dialog although its caller has locked the screen.</summary>
         public bool Unlock { get; set; }
-        /// <summary>Whether to release one lock of the tutorial until the dialog closes, so that the player can use the dialog.</summary>
+        /// <summary>Whether the player can use the dialog although the tutorial has locked the screen.</summary>
         public bool UnlockForTutorial { get; set; }
         /// <summary>Whether to release all screen locks while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }
@@ -76,7 +76,10 @@ public sealed partial class CommonDialog
         public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
         /// <summary>A question before something that the player cannot undo.</summary>
-        public static Option CONFIRM_FOR_GOOD => new() { PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
+        public static Option CONFIRM_FOR_GOOD => new()
+        {
+            PrefabName = LayoutForGood, Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO),
+        };
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };
 

@@ -97,20 +97,22 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_Option = opt;
         Object.Position = new(opt.Location, 0);
         Object.Angles = new(0, 0, opt.Rotate);
-        FillOrDestroy(opt);
-        Arrange(opt);
+        FillCustomContent(opt);
+        ArrangeButtonsAndTexts(opt);
         ShowMessage(message);
         Appear();
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
+        // The screen may have been locked before. The player can only use the dialog if the locks that the options name are released.
         ReleaseLocks();
         // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
         if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
+        // This promise resolves with the pressed button when the dialog closes.
         return m_deferredClose;
     }
 
     /// <summary>Fills the custom content of the dialog. If that fails, destroys the dialog and throws the error.</summary>
-    void FillOrDestroy(Option opt)
+    void FillCustomContent(Option opt)
     {
         try { Get<ICustomCommonDialog>()?.OnOpen(opt); }
         catch
@@ -158,7 +160,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         if (releasedLocks is { } counts) ScreenLocker.Instance.RestoreForceUnlock(counts);
     }
 
-    void Arrange(Option opt)
+    void ArrangeButtonsAndTexts(Option opt)
     {
         if (opt.Mode == Mode.CUSTOM)
         {

@@ -29,7 +29,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>The caption of the Yes button, which does the same as the OK button. Usually, a button without a caption is hidden.</summary>
+        /// <summary>The caption of the Yes button in the mode <c>INPUT</c>; empty to hide the button. It does the same as the OK button.</summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }

@@ -100,6 +100,7 @@ public sealed partial class ScreenLocker
         modals_.Remove(modal);
         modal.Handler?.OnModalClose();
         modal.OnClose.Resolve(modal);
+        // Obj is the barrier that has blocked the screen. Target is what the modal has shown, such as a dialog.
         modal.Obj.Destroy();
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }

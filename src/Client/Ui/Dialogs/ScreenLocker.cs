@@ -16,12 +16,12 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>How often <see cref="UnlockAll"/> was called.</summary>
     int unlockAllCount;
 
-    /// <summary>The number of normal screen locks. After too many unlocks it is below 0, and the next locks only bring it back to 0.</summary>
+    /// <summary>The number of normal screen locks. Extra unlocks make it negative. The next locks then have no effect until it is above 0.</summary>
     public int lockCount_ { get; private set; }
     /// <summary>The number of screen locks of the tutorial, which <see cref="UnlockAll"/> does not release.</summary>
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>Whether the back key is disabled. It still closes a modal that lies over another one.</summary>
+    /// <summary>Whether the back key is disabled. If several modals are open, the key still closes the newest one.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Whether each lock and unlock is written to the log.</summary>
@@ -111,7 +111,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>Called at each click. A lock that comes shortly after it is logged, because a second tap may have got through.</summary>
+    /// <summary>Notes the time of a click. A lock two or three frames later may be too late to stop a second tap, so it is logged.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -126,8 +126,8 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public void Update()
     {
         if (Input.BackPressed) AnswerBackKey();
-        bool isUnlockOver = Clock.Frame >= lastUnlockFrame + FramesUntilInput;
-        if (!HasAnyLock && !Pointers.Enabled && isUnlockOver) Pointers.Enabled = true;
+        bool hasWaitedLongEnough = Clock.Frame >= lastUnlockFrame + FramesUntilInput;
+        if (!HasAnyLock && !Pointers.Enabled && hasWaitedLongEnough) Pointers.Enabled = true;
     }
 
     protected override void OnCreate()
@@ -157,9 +157,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again after FramesUntilInput frames. If a lock comes right then, a second tap may have got through.
-        bool mayBeTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
-        if (mayBeTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // Touches work again FramesUntilInput frames after an unlock. A lock in that frame or the next one may come after another tap.
+        bool mayHaveMissedTap = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (mayHaveMissedTap) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>A short text in a balloon beside the control that it explains. Any touch closes it, and still reaches the screen.</summary>
+/// <summary>A short text in a balloon beside the control that it explains. Any touch closes the balloon, and also reaches the screen behind it.</summary>
 public sealed class TipsDialog : Modal
 {
     /// <summary>The distance that the balloon keeps from the control and from the edges of the screen.</summary>
@@ -14,7 +14,7 @@ public sealed class TipsDialog : Modal
     public SceneObject RootLayout { get; set; } = null!;
 
     /// <param name="parent">The control that the text explains; null to open the balloon in the middle of the screen.</param>
-    /// <param name="screenLock">Whether the balloon can also cover the header and the footer of the hub.</param>
+    /// <param name="screenLock">Despite its name, only decides whether the balloon can also cover the header and the footer of the hub.</param>
     public static Promise Open(string message, SceneObject? parent, bool screenLock) =>
         Open<TipsDialog>("system/TipsDialog", dialog => dialog.DoOpen(message, parent), new() { FullModal = screenLock });
 

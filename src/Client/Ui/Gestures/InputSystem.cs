@@ -8,7 +8,7 @@ public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>The first two touches of this frame. The menus get all of them.</summary>
+    /// <summary>The first two touches of this frame, no matter what they touch. The menus use this list.</summary>
     readonly List<TouchParameter> touches = [];
     /// <summary>The first two touches for the game core. During a run, these are only touches on the floor of the dungeon.</summary>
     readonly List<TouchParameter> coreTouches = [];
@@ -22,7 +22,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="position">The position in pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
-    /// <summary>The fingers that have pressed the floor of a dungeon. During a run, the game core only gets their touches.</summary>
+    /// <summary>The ids of the fingers on the floor of the dungeon. During a run, the game core gets no touches of other fingers.</summary>
     public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;
@@ -48,12 +48,14 @@ public sealed class InputSystem : Singleton<InputSystem>
         int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
         IsEdge = firstPhase == (int)TouchPhase.Began;
         IsRelease = firstPhase == (int)TouchPhase.Ended;
+        // "touches" are for the menus, and "coreTouches" for the game core.
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         // The back key and the mouse wheel are sent to the game core together with the touches.
         isBackKeyPressed = Input.BackPressed;
         float wheel = Input.Now.Wheel;
         wheelOverWorld = wheel != 0 && IsMouseOverWorld ? wheel : 0;
+        // The game core can run several steps in a frame. Count them from 0 again, because a new frame begins.
         coreStepsInFrame = 0;
     }
 
@@ -92,7 +94,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         bool isFirstStep = coreStepsInFrame == 0;
         coreStepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
-        // The game core uses the wheel for zooming, because zooming by touch needs two fingers, and a mouse is only one.
+        // Send the movement of the mouse wheel, which zooms. With a mouse, the player cannot zoom with two fingers.
         if (isFirstStep && wheelOverWorld != 0)
             Bind.Input_MouseInfoToNative(bButton: false, bUpEdge: false, bDownEdge: false, fPosX: 0, fPosY: 0, fWheel: wheelOverWorld);
         Bind.Input_TouchCountToNative(coreTouches.Count);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>The ring that fills during a long press on the floor of a dungeon. A sign in it shows what will happen.</summary>
+/// <summary>The ring that fills during a long press on the floor of a dungeon. A sign in the ring shows what happens when it is full.</summary>
 public sealed class LongPressInfo : Component
 {
     float nowAmount;
@@ -14,7 +14,7 @@ public sealed class LongPressInfo : Component
     /// <summary>Returns which part of the time for a long press has passed, from 0 to 1; 0 while the player presses nothing.</summary>
     public float GetAmount() => nowAmount;
 
-    /// <param name="mode">What will happen: one of <see cref="KorvoConst.RemotePanelMode"/>, or 0 to hide the ring.</param>
+    /// <param name="mode">What the long press does when the ring is full: one of <see cref="KorvoConst.RemotePanelMode"/>; 0 hides the ring.</param>
     /// <param name="position">The position of the finger. The ring is drawn above it.</param>
     public void SetAmount(int mode, float amount, Vector3 position)
     {

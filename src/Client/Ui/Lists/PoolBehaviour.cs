@@ -14,7 +14,7 @@ public sealed class PoolBehaviour : Component
     /// <summary>Whether a released copy is hidden and keeps its parent. Otherwise, it becomes a child of this object.</summary>
     public bool DontChangeParent { get; set; }
 
-    /// <summary>Returns a copy from the pool as a child of the parent. Without a parent, the copy stays as it was when released.</summary>
+    /// <summary>Returns a copy from the pool as a child of the parent. If the parent is null, the copy keeps its last parent.</summary>
     public SceneObject Create(SceneObject? parent, bool active)
     {
         var copy = Pool.Create();

@@ -22,7 +22,7 @@ public sealed class ScrollRect2 : ScrollView
         set => downSwipe = value;
     }
 
-    /// <summary>Whether the player has swiped up at the end of the log; never set yet. Reading this property resets it to false.</summary>
+    /// <summary>Should tell whether the player has swiped up at the end of the log. No code sets this flag yet, so it is always false.</summary>
     [NotAuthored]
     public bool isUpSwipeFromLast
     {
@@ -71,7 +71,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the log while the player reads old entries. During a story, only measures how far the finger moves up.</summary>
+    /// <summary>Scrolls the log while the player reads old entries. During a story, <c>DramaLogManager</c> moves it by <see cref="upSwipeDelta"/>.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

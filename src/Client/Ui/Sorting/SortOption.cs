@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>A cache of the sort settings that the device stores for each list. Ignored if the stored ones are deleted.</summary>
+    /// <summary>The sort settings of each list, as last read or saved. Not used if the device no longer stores settings for the list.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

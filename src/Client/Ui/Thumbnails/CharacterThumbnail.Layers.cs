@@ -15,7 +15,7 @@ public sealed partial class CharacterThumbnail
     SceneObject? terrainGlow;
     Sprite? face;
 
-    /// <summary>Whether the rank is shown. A new character has a "new" mark instead.</summary>
+    /// <summary>Whether the rank is shown. New characters show the mark "new" in its place.</summary>
     internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
     /// <summary>Whether the terrain is shown. Characters that only serve as materials have no terrain.</summary>
     internal bool ShowsTerrain => EnableTerrain && Available && PartyStatus!.Terrain != dg.terrain.Index.NONE;
@@ -100,13 +100,14 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
-        // Only icons with all details mark guests. If a lower flag of Status is set, it hides the mark.
+        // Only icons with all details mark guests, and only if Status contains no flag with a lower value than Guest, such as Playing.
         bool hasAllDetails = Mode == ViewMode.Max;
-        Show(hasAllDetails && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 46, -27, Color);
+        bool showsGuestMark = hasAllDetails && LowestOf(Status) == Stat.Guest;
+        Show(showsGuestMark, "Ui_Icon_StatImage_guest", 46, -27, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // The mark for whether the character can raise another one's rank. Here, it hides neither the mouth nor the stars.
+        // Show whether the character can raise another one's rank, at a place where the mark hides neither the mouth nor the stars.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         // Despite its name, EnableTerrain also decides whether the class is shown.

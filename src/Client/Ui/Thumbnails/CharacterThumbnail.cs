@@ -38,7 +38,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
     public enum OverlayStateType
     {
-        /// <summary>No mark, for example because the two characters are of different kinds, and so neither can raise the rank of the other.</summary>
+        /// <summary>No mark. For example, this character is of another kind than the learner, and so cannot raise the rank of the learner.</summary>
         None,
         Rankupable,
         /// <summary>The learner already has the highest rank.</summary>
@@ -93,7 +93,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the icon shows that the character cannot be chosen. Icons that are only dimmed for a name do not count.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. False if it is only dimmed to make a name readable.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -125,9 +125,10 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
         ReasonText = WordsFor(reason);
         Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
-        bool hasMarkerName = Available && PartyStatus!.GetLevel() > 0;
+        // A character with level 0 counts as an empty place.
+        bool showsCharacter = Available && PartyStatus!.GetLevel() > 0;
         // The tutorial finds the icon by its marker name.
-        Object.GetOrAdd<GuideMaskMarker>().MarkerName = hasMarkerName ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
+        Object.GetOrAdd<GuideMaskMarker>().MarkerName = showsCharacter ? $"Char{(int)PartyStatus!.GetCreatureIndex()}" : "CharEmpty";
         if (Mode == ViewMode.Large) ShowCard();
         else ShowIcon();
     }

@@ -89,7 +89,8 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         LargeLevelBg.Active = icon.ShowLevelBg && !icon.ShowPicjupLevelBg;
         LargeLevelPickupBg.Active = icon.ShowPicjupLevelBg;
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
-        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
+        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS,
+            ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
     }
 
@@ -101,6 +102,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
             bool isSet = ((int)state >> bit & 1) != 0;
             if (isSet) stateIcons.Add(stateIconNames[bit]);
         }
+        // Despite its name, OrganizationIcon shows all these icons, one after the other.
         OrganizationIcon.Object.Active = stateIcons.Count > 0;
     }
 

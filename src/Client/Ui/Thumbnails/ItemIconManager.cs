@@ -19,7 +19,8 @@ public sealed class ItemIconManager : Component
     /// <summary>The list entry that this icon shows now.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
-    /// <param name="isDungeon">Whether to hide the number of items in a stack, as <c>isInBag</c> does.</param>
+    /// <param name="isDungeon">Whether the icon is shown during a run. The number of items in a stack is then hidden.</param>
+    /// <param name="isInBag">Whether the item is in the bag. The number of items in a stack is then hidden, even outside a run.</param>
     /// <param name="noLock">Whether to hide the text with the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {

@@ -58,7 +58,7 @@ public sealed partial class ItemThumbnail
     void DrawMarks(UiMesh mesh)
     {
         if (item_ is not { } item || item.Id == 0) return;
-        // If the short name is written over the icon, the icon is always dimmed. So a disabled one also gets a veil.
+        // Cover a disabled item with a veil if ShowOnName is set, because then all icons are dimmed, and not only the disabled ones.
         AddIf(Disable && ShowOnName, mesh, "Ui_Thumbnail_Veil", center, Color);
         AddIf(Selected, mesh, Plate, center, Theme.Color("thumb-chosen"));
         DrawMarksOfKind(mesh, item, Dimmed(Color));
@@ -73,14 +73,21 @@ public sealed partial class ItemThumbnail
         // Items about a wanted person have the sign for missing persons.
         AddIf(item.IsWanted, mesh, "Ui_Icon_Iconmoji_missing", topRight, dimmed);
         AddIf(ShowMiniIcons && terrain != 0, mesh, $"Ui_Icon_ItemAreaIcon_{terrain}", topRight, dimmed);
+        // The Count of a crystal is its level.
         if (item.IsCrystal) DrawCrystalLevel(mesh, level: item.Count);
-        AddIf(item.IsWeapon && !item.IsXTitle(), mesh, $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
+        // Titles of players are also shown as items. IsWeapon is true for them, too.
+        bool isRealWeapon = item.IsWeapon && !item.IsXTitle();
+        AddIf(isRealWeapon, mesh, $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
     }
 
     void DrawMarksOfState(UiMesh mesh, Item item)
     {
-        // "Souko" is the warehouse.
-        bool isNoLongerOwned = ShowOnAlert, isInWarehouse = ShowSouko, isLostInDungeon = ShowNoCarry, alwaysShowsLock = ShowCheckMark;
+        // These options have misleading names. For example, ShowCheckMark shows a lock, and "Souko" is the warehouse.
+        bool isNoLongerOwned = ShowOnAlert;
+        bool isInWarehouse = ShowSouko;
+        bool isLostInDungeon = ShowNoCarry;
+        bool alwaysShowsLock = ShowCheckMark;
+
         AddIf(Owner != null, mesh, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
         AddIf(!NotShowLock && item.Lock, mesh, "Ui_Icon_ItemIconLock", LockPlace, Color);
         AddIf(ShowAILock, mesh, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);

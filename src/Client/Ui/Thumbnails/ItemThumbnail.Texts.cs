@@ -12,6 +12,7 @@ public sealed partial class ItemThumbnail
         // EmojiText is the name of a dungeon. It can contain emoji.
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
         Write("Reason", Reason);
+        // TextName is a short name that fits on the picture, where the label "OnName" is. The label "Name" is below the picture.
         string? shortName = item_?.TextName;
         if (Disable) shortName = $"<color=#7c8499>{shortName}</color>";
         Write("OnName", ShowOnName ? shortName : null);
@@ -21,7 +22,7 @@ public sealed partial class ItemThumbnail
     {
         // The Count of a crystal is its level, so do not show it as a number of items.
         bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
-        // The short name takes the place of the number of selected items.
+        // Hide the number of selected items if ShowOnName is set, because the short name is then written at the same place.
         bool showsSelectedCount = showsCount && Selected && !ShowOnName;
         WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
         Write("Select", showsSelectedCount ? $"{item_!.Select}" : null);
@@ -41,7 +42,7 @@ public sealed partial class ItemThumbnail
         get
         {
             if (!Selected) return "x";
-            // Usually, a larger text shows the number of selected items, and this text only adds the rest of "2/5".
+            // Usually, a larger text shows the "2" of "2/5", and this text only shows "/5". With ShowOnName, this text shows all of it.
             bool hasLargerText = !ShowOnName;
             return hasLargerText ? "/" : $"{item_?.Select}/";
         }

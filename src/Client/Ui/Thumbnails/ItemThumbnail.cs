@@ -38,7 +38,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowName { get; set; }
     public bool ShowPrice { get; set; }
     public bool ShowRarity { get; set; } = true;
-    /// <summary>Whether a small icon shows in which terrain the item is stronger because it has awakened.</summary>
+    /// <summary>Whether a small icon shows the terrain for which the item has awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     /// <summary>Whether a sign says that the player no longer has the item.</summary>
     public bool ShowOnAlert { get; set; }

@@ -14,7 +14,7 @@ public sealed class RewardThumbnail : Component
 
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>Whether a small icon shows in which terrain an item is stronger because it has awakened.</summary>
+    /// <summary>Whether a small icon shows the terrain for which an item has awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     public bool ShowRarity { get; set; } = true;
     public bool ShowName { get; set; }
@@ -179,7 +179,7 @@ public sealed class RewardThumbnail : Component
     void DrawCharacter(PartyStatus who, int count, CharacterThumbnail.ViewMode mode = CharacterThumbnail.ViewMode.Normal)
     {
         var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
-        // Open the details in a window. The icon may be in a dialog, which would cover a screen of the hub.
+        // Do not open the details as a screen of the hub: if this icon is in a dialog, the dialog would cover that screen.
         icon.ShowTypeFrameBaseMode = false;
         Prepare(icon, showsNumber: count > 1);
         icon.Mode = mode;

@@ -66,9 +66,16 @@ public sealed class AppButton : Button
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!ButtonToClick.IsAlive()) ButtonToClick = this;
-        // If another finger already holds a button, neither of the two buttons is clicked.
-        if (IsAnyButtonHeld) ButtonToClick = null;
+        if (IsAnyButtonHeld)
+        {
+            // Another finger already holds a button, so neither of the two buttons is clicked.
+            ButtonToClick = null;
+        }
+        else
+        {
+            // If the press of another button has not ended yet, that button stays the one to click.
+            if (!ButtonToClick.IsAlive()) ButtonToClick = this;
+        }
         IsAnyButtonHeld = true;
         isThisPressed = true;
         base.OnPointerDown(e);
@@ -103,7 +110,7 @@ public sealed class AppButton : Button
     void RaiseClick(PointerEvent e)
     {
         lastClickFrame = Input.Now;
-        // If the screen is locked too late to stop a quick second tap, ScreenLocker logs a warning.
+        // Remember the time of this click. ScreenLocker logs a warning if the screen is then locked too late to stop a second tap.
         ScreenLocker.Current?.UpdateLastUnlockTime();
         base.OnPointerClick(e);
         if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);

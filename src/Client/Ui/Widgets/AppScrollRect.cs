@@ -99,6 +99,7 @@ public sealed class AppScrollRect : ScrollView
     {
         statusTime += Clock.Delta;
         float time = statusTime;
+        // Each case returns how visible the scroll bars are, from 0 to 1.
         switch (status_)
         {
             case Status.None:

@@ -18,13 +18,14 @@ public sealed class IconRenderer : Graphic
     {
         if (!targetText_.IsAlive()) return;
         var half = new Vector2(targetText_.ShownSize / 2);
-        // Convert the positions of the emoji. They are relative to the pivot of the text, and this object may have another pivot.
-        var origin = Rect.Min - targetText_.Rect.Min;
+        // Both objects cover the same area, but can have different pivots. Adding this converts a position in the text.
+        var fromTextToThis = Rect.Min - targetText_.Rect.Min;
         uint color = (ShownColor * new Color(1, 1, 1, targetText_.Color.A)).Packed;
         foreach (var info in targetText_.ReplaceInfos)
         {
             if (info.Emoji.Sprite is not { } sprite) continue;
-            var middle = origin + info.Vert;
+            // Vert is the middle of the emoji, as seen from the pivot of the text.
+            var middle = info.Vert + fromTextToThis;
             mesh.AddQuad(middle - half, middle + half, sprite.Uv.From, sprite.Uv.To, color);
         }
     }

@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab for the moment. From the next <see cref="Redraw"/> on, only the tabs before this one are visible.</summary>
+    /// <summary>Shows or hides a tab. Also sets the number of tabs to num, so the next <see cref="Redraw"/> hides this tab and all after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

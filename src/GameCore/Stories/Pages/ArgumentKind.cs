@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 namespace Quorlane.GameCore.Stories;
 
 /// <summary>A kind of argument that stage directions can have, such as a sound or a place.</summary>
-/// <param name="Find">Returns the symbol for a name that a page uses; null if there is none with this name.</param>
+/// <param name="Find">Converts a name from a story page into the name that scripts use; null if the name is unknown.</param>
 /// <param name="Load">The Lua call that loads such an argument before the scene begins; empty if it needs no loading.</param>
 sealed record ArgumentKind(Func<string, string?> Find, string Load = "")
 {

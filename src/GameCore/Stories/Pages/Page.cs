@@ -88,7 +88,7 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // If nobody speaks in the first line, it only prepares the scene, so open the curtain after it.
+        // Show the scene before the first line. But if that line has no speaker, it only prepares the scene, so show the scene after it.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -132,7 +132,7 @@ sealed partial class Page
     void AddSpeechOf(Actor actor, Line line, string textId)
     {
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
-        // A number that differs for each text window, so that several sounds for a face take turns.
+        // An actor can have several sounds for a face. This number changes with each text window, so that they take turns.
         int turn = tapCount;
         string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
@@ -142,13 +142,14 @@ sealed partial class Page
         else AddSpeechStep($"Hear(\"{actor.Symbol}\", {voice}, {textId})", line);
     }
 
-    /// <summary>Returns the actor with this name; null if there is none. Several actors can share a name.</summary>
+    /// <summary>Returns the actor with this name; null if there is none. Of several, returns the one that suits the page.</summary>
     Actor? FindActor(string name)
     {
-        bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
-        // If a line names a face for this speaker, prefer an actor with pictures, and otherwise one without.
-        var namesakes = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
-        return Array.Find(namesakes, actor => actor.Look != "" == hasFace) ?? namesakes.FirstOrDefault();
+        var actorsWithName = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
+        // If the page names a face for this speaker, choose an actor with pictures, and otherwise one without.
+        bool needsPictures = lines.Any(line => line.Who == name && line.Face != "");
+        var suitableActor = Array.Find(actorsWithName, actor => actor.Look != "" == needsPictures);
+        return suitableActor ?? actorsWithName.FirstOrDefault();
     }
 
     /// <summary>Adds the title, the subtitle and the time of the scene for the catalogue of stories.</summary>

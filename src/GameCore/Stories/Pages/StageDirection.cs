@@ -15,7 +15,7 @@ sealed partial record StageDirection(string Form, string Does)
     /// <summary>Whether the stage direction shows a picture or film that stays until the player taps, like a line of text.</summary>
     public bool NeedsTap => Does.Contains(":TalkIllust_") || Does.Contains(":TalkMovie_");
 
-    /// <summary>Returns the arguments in a text from a page, such as a sound; null if the text is not this stage direction.</summary>
+    /// <summary>Reads this stage direction from a page. Returns its arguments, such as a sound; null if the words are something else.</summary>
     public (string Kind, string Symbol)[]? Read(string words)
     {
         var match = form.Match(words);

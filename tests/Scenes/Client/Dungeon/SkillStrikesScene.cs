@@ -64,7 +64,7 @@ sealed class SkillStrikesScene : DungeonScene
     {
         var look = Looks.Of(species);
         CREATE_MODEL.Write(Core.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        MODEL__SET_POSITION.Write(Core.Next(), id, Grid.Of(at));
+        MODEL__SET_POSITION.Write(Core.Next(), id, Grid.PositionOf(at));
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(Core.Next(), id);
         if (species.Class is { } calling && GameTables.Shared.Items.Find($"{calling.Code.ToUpperInvariant()}_ARMS_01_00") is { } weapon)
             foreach (uint held in Looks.InHands(weapon)) MODEL__ADD_EQUIP.Write(Core.Next(), id, held);

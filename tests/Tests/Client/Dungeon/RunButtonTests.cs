@@ -173,7 +173,7 @@ public sealed class RunButtonTests : GameTest
         // Point east twice. The second time, the leader already looks there.
         foreach (var way in new[] { Direction.West, Direction.East, Direction.East, Direction.North })
         {
-            Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(leader.At.Step(way))));
+            Hand.Press(MainCamera.Instance.OnCanvas(Grid.PositionOf(leader.At.Step(way))));
             Frames(4);
             Hand.Lift();
             FramesUntil(() => leader.Facing == way);
@@ -309,7 +309,7 @@ public sealed class RunButtonTests : GameTest
         var goal = FreeCellBeside();
         if (restsOn != null) Hand.Press(Hand.MiddleOf(Find(restsOn)), 1);
         Frames(60);
-        Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(goal)));
+        Hand.Press(MainCamera.Instance.OnCanvas(Grid.PositionOf(goal)));
         Frames(3);
         Hand.Lift();
         FramesUntil(() => leader.At == goal);
@@ -328,7 +328,7 @@ public sealed class RunButtonTests : GameTest
         var leader = Play.Run.Party.Leader;
         var from = Play.Run.Party.Leader.At;
         int turn = Play.Turn;
-        Hand.Press(MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside())));
+        Hand.Press(MainCamera.Instance.OnCanvas(Grid.PositionOf(FreeCellBeside())));
         Frames(4);
         if (happens == "the game is left") screen.OnAppPause(true);
         else if (happens == "another window comes forward") Hand.LoseFocus();
@@ -349,7 +349,7 @@ public sealed class RunButtonTests : GameTest
         var from = Play.Run.Party.Leader.At;
         screen.SetRingMode(true);
         Frames(60);
-        var finger = MainCamera.Instance.OnCanvas(Grid.Of(FreeCellBeside()));
+        var finger = MainCamera.Instance.OnCanvas(Grid.PositionOf(FreeCellBeside()));
         screen.LendRingPlace();
         Hand.Press(finger);
         Frames(60);

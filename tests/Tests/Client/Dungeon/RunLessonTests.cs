@@ -228,7 +228,7 @@ public sealed class RunLessonTests : GameTest
         Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
         Frames(60);
         Hand.TakeOverInput();
-        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
+        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.PositionOf(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
         Frames(4);
         Hand.Lift();
         FramesUntil(() => foe.Hp < foe.MaxHp);
@@ -321,7 +321,7 @@ public sealed class RunLessonTests : GameTest
         var run = EntryPoints.Core.Runs.Play!.Run;
         var start = leader.At;
         var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell) && run.Floor.ItemAt(cell) == null)!.Value;
-        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(goal)));
+        Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.PositionOf(goal)));
         FramesUntil(() => leader.At != start);
         Assert.True(IsTaught);
         FramesUntil(() => !IsTaught);

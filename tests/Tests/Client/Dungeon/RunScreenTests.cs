@@ -228,10 +228,10 @@ public sealed class RunScreenTests : GameTest
         Play.TakeNews();
         EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
-        var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
+        var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.PositionOf(what == "leader" ? leader.At : ahead));
         if (what.Contains("friend") || what == "leader's head")
         {
-            var at = Grid.Of(what == "leader's head" ? leader.At : ahead);
+            var at = Grid.PositionOf(what == "leader's head" ? leader.At : ahead);
             var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
             finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }

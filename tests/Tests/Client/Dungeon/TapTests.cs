@@ -733,7 +733,7 @@ public sealed class TapTests : GameTest
         return seen.OfType<Wounded>().Any(blow => blow.By == being.Id) || seen.OfType<Missed>().Any(blow => blow.By == being.Id);
     }
 
-    static Vector2 PointAt(Cell cell, float part = 0) => MainCamera.Instance.OnCanvas(Grid.Of(cell) + new Vector3(0, part, 0));
+    static Vector2 PointAt(Cell cell, float part = 0) => MainCamera.Instance.OnCanvas(Grid.PositionOf(cell) + new Vector3(0, part, 0));
 
     [Fact]
     public void What_a_foe_leaves_behind_is_offered_when_he_has_gone()

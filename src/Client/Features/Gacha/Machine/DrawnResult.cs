@@ -2,7 +2,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Adds properties to the result of a draw that the lottery machine needs to show its card.</summary>
+/// <summary>Extension properties of a drawn prize, which help to show its card.</summary>
 static class DrawnResult
 {
     /// <summary>The last parts of the names of the pictures for face-down cards, from rarity 1 to 5.</summary>

@@ -34,14 +34,14 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image skillBgImage_ { get; set; } = null!;
 
     /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
-    /// <param name="pictureName">The end of the name of the background for the skill's description; null or empty for none.</param>
-    public async Routine Show(int creatureIndex, string? pictureName, Func<bool> isStopped)
+    /// <param name="skillPictureSuffix">The last part of the file name of the picture behind the skill's text; null or empty for no picture.</param>
+    public async Routine Show(int creatureIndex, string? skillPictureSuffix, Func<bool> isStopped)
     {
         var character = LotteryCharacter.Read(creatureIndex);
         var picture = IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, Object);
         await picture.Settled();
         charaIllustration_.Sprite = picture.IsResolved ? picture.Value : null;
-        skillBgImage_.Sprite = pictureName is { Length: > 0 } ? Bundles.Find<Sprite>($"skill/Ui_Skill_Sss_{pictureName}") : null;
+        skillBgImage_.Sprite = skillPictureSuffix is { Length: > 0 } ? Bundles.Find<Sprite>($"skill/Ui_Skill_Sss_{skillPictureSuffix}") : null;
         skillBgImage_.Object.Active = skillBgImage_.Sprite != null;
         Fill(character, new PartyExplanation((dg.creature.Index)creatureIndex));
         Object.Active = true;

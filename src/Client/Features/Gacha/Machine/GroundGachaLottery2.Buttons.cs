@@ -59,6 +59,7 @@ public sealed partial class GroundGachaLottery2
         ShowSideButtons(lottery);
         ShowHeaderAndFooter(true);
         GroundMain.Instance?.SetFooterVisible(!hasResults);
+        // Ask for a review only after the player has closed the results of his draw. After a trial draw, do not ask.
         if (!hasResults && !paysAfterDraw) AskForReviewAfterRareDraw();
     }
 
@@ -89,9 +90,8 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Asks the player for a review of the game if his last draw gave him rare characters.</summary>
     void AskForReviewAfterRareDraw()
     {
-        // reviewCount is the number of rare characters in the last draw.
-        if (reviewCount <= 0) return;
-        reviewCount = 0;
+        if (RareCharactersDrawn <= 0) return;
+        RareCharactersDrawn = 0;
         // "force" has no effect. "forceUnlock" allows touches while the dialog is open, even during a lesson.
         ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }

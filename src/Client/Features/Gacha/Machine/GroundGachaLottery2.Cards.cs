@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Turns over the drawn cards, each with an animation for its rarity. The face-down card may have shown a lower one.
+// Turns over the drawn cards, each with an animation for its rarity. A face-down card can promise too low a rarity.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
@@ -130,7 +130,9 @@ public sealed partial class GroundGachaLottery2
         if (voiceSet == null || voiceSet.GachaVoice == 0) return;
         var sound = GameData.Instance.GetSoundDataInfo((dg.sound.Index)voiceSet.GachaVoice);
         if (sound == null) return;
-        voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
+        // The file names of sounds are in a table of texts.
+        var textId = (MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId;
+        voiceName = Words.Plain(new(textId));
         SoundSystem.Instance.PlayVoice(voiceName);
     }
 }

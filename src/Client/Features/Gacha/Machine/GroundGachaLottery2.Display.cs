@@ -51,7 +51,7 @@ public sealed partial class GroundGachaLottery2
         }
     }
 
-    /// <summary>Shows a featured character, and the lottery's own pictures before the first and after the last one.</summary>
+    /// <summary>Shows the next featured character. The first and the last one come with a picture of the lottery.</summary>
     async Routine ShowNextCharacter((int Character, string? SkillPicture)[] featured, SkMasterData.CMstGachaCtrl description)
     {
         bool isFirstCharacter = displayIndex == 0;
@@ -65,10 +65,10 @@ public sealed partial class GroundGachaLottery2
         if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
     }
 
-    /// <summary>Returns the featured characters. "SkillPicture" is the end of the name of the picture behind the skill's description.</summary>
+    /// <summary>Returns the featured characters, each with the last part of the file name of its skill picture.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
-        // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture.
+        // Despite their names, "CharaBanner" holds the index of the character, and "CharaName" the name of the picture.
         (string? Character, string? SkillPicture)[] columns =
         [
             (description.CharaBanner1, description.CharaName1), (description.CharaBanner2, description.CharaName2), (description.CharaBanner3, description.CharaName3),

@@ -68,13 +68,14 @@ public sealed partial class GroundGachaLottery2
         await StopGachaDisplay();
         await ShowPictureUntilTap();
         bool wereFaceDownCardsShown = await PlayMachineAnimation(results);
+        // If the player skipped the animation before the face-down cards appeared, show these cards now (resultThumbnailView).
         if (!wereFaceDownCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         ShowsResults = true;
-        // Show all cards face up, with their true rarities.
+        // Let the cards fall onto the panel once more, now face up and with their true rarities.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
-        // Set the flag that a character has changed. So far, nothing depends on it.
+        // Set the flag that a character has changed. No code reads this flag yet.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
@@ -94,7 +95,7 @@ public sealed partial class GroundGachaLottery2
     void LightTubes()
     {
         bool hidesAnyCardItsRarity = rarityUpFlag != 0;
-        bool announcesRareResult = rarity5Count > 0 && !hidesAnyCardItsRarity && Happens(NIXIE_TUBE_POWER_RATIO);
+        bool announcesRareResult = RareResultsDrawn > 0 && !hidesAnyCardItsRarity && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(announcesRareResult ? NixiTubeType.Action : NixiTubeType.InOperation);
     }
 
@@ -136,10 +137,10 @@ public sealed partial class GroundGachaLottery2
     void CountRareResults(List<CInventory> results)
     {
         var rareResults = results.FindAll(result => result.Rarity >= RareFrom);
-        rarity5Count += rareResults.Count;
+        RareResultsDrawn += rareResults.Count;
         // After a draw with rare characters, the player is asked for a review. Trial draws (IsRedraw) and boxes do not count.
         bool canLeadToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
-        if (canLeadToReview) reviewCount += rareResults.Count(IsNormalCharacter);
+        if (canLeadToReview) RareCharactersDrawn += rareResults.Count(IsNormalCharacter);
 
         // Characters that are only used to strengthen others do not count.
         static bool IsNormalCharacter(CInventory result) =>

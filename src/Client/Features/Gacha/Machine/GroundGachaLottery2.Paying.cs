@@ -25,9 +25,12 @@ public sealed partial class GroundGachaLottery2
     /// <summary>True if the player can only go back from the results, because he has reached the lottery's limit or emptied its box.</summary>
     public bool IsToTopMode { get; private set; }
 
-    // Clearer names for IsThumbnailMode and IsToTopMode.
+    // Clearer names for properties of this screen.
     bool ShowsResults { get => IsThumbnailMode; set => IsThumbnailMode = value; }
     bool CanOnlyGoBack { get => IsToTopMode; set => IsToTopMode = value; }
+    bool WasSingleDraw { get => IsProdSingle; set => IsProdSingle = value; }
+    int RareResultsDrawn { get => rarity5Count; set => rarity5Count = value; }
+    int RareCharactersDrawn { get => reviewCount; set => reviewCount = value; }
 
     public void OnGachaExcute(bool isSingle)
     {
@@ -67,7 +70,7 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
-        // In other lotteries (IsRedraw), a draw is free, and the player only pays if he keeps the results.
+        // Usually, the player pays for each draw. In a trial lottery (IsRedraw), he only pays if he keeps the results.
         bool isPaidDraw = gachaSet_ is { data.IsRedraw: false };
         if (isPaidDraw && IsLimitReachedNow(product)) await EndFurtherDraws();
         if (ScenarioScriptManager.Instance.IsTaskExecution) ForgetResultsOfLesson();
@@ -79,10 +82,10 @@ public sealed partial class GroundGachaLottery2
 
     void PrepareDraw(bool isSingle)
     {
-        IsProdSingle = isSingle;
+        WasSingleDraw = isSingle;
         CanOnlyGoBack = false;
-        rarity5Count = 0;
-        reviewCount = 0;
+        RareResultsDrawn = 0;
+        RareCharactersDrawn = 0;
         // Until the draw is over, the back key only tells the player that he cannot go back.
         SetBackKeyAction(OnHardReturnButton_null);
     }
@@ -143,7 +146,7 @@ public sealed partial class GroundGachaLottery2
 
     void ShowResultsAgain(bool isSingle, bool canOnlyGoBack)
     {
-        IsProdSingle = isSingle;
+        WasSingleDraw = isSingle;
         ShowsResults = true;
         CanOnlyGoBack = canOnlyGoBack;
         Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: false));
@@ -177,14 +180,14 @@ public sealed partial class GroundGachaLottery2
             RedrawConfirmDialog_.Active = true;
             return;
         }
-        var keeping = UiaData.Instance.SaveRedrawGacha(Product(IsProdSingle)!, numberOfGacha);
+        var keeping = UiaData.Instance.SaveRedrawGacha(Product(WasSingleDraw)!, numberOfGacha);
         await keeping.Settled();
         if (keeping.IsResolved)
         {
             GachaExecClose();
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
         }
-        // After all other errors, the game returns to the title.
+        // Tell the player why the server has refused. After any other error, the game has already returned to the title.
         else if (keeping.Error is InvalidOperationException refusal) await TellRefusal(refusal.Message);
     }
 
@@ -199,10 +202,10 @@ public sealed partial class GroundGachaLottery2
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
-        // The player would lose more rare results than the lottery guarantees, so ask whether he is sure.
-        if (rarity5Count > guaranteedCount)
+        // Ask whether the player is sure if he discards more rare results than each draw guarantees.
+        if (RareResultsDrawn > guaranteedCount)
         {
-            bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;
+            bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", RareResultsDrawn))) == 0;
             if (!discards)
             {
                 RedrawConfirmDialog_.Active = true;

@@ -19,10 +19,10 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const string ListKey = "list";
     /// <summary>The key in the saved state for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key in the saved state for <see cref="IsProdSingle"/>. Only exists if the results of a draw were visible.</summary>
+    /// <summary>The key for <see cref="IsProdSingle"/> in the saved state. It is missing if no results were visible.</summary>
     const string SingleDrawKey = "single";
-    /// <summary>The key in the saved state for <see cref="IsToTopMode"/>. Only exists if the value was true.</summary>
-    const string OnlyWayBackKey = "totop";
+    /// <summary>The key for <see cref="IsToTopMode"/> in the saved state. It is missing if the value was false.</summary>
+    const string CanOnlyGoBackKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
     public SceneObject gachaBannerItem { get; set; } = null!;
@@ -79,13 +79,13 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     void ForgetRareResults()
     {
         rarityUpFlag = 0;
-        rarity5Count = 0;
-        reviewCount = 0;
+        RareResultsDrawn = 0;
+        RareCharactersDrawn = 0;
     }
 
     void ForgetLastDraw()
     {
-        IsProdSingle = false;
+        WasSingleDraw = false;
         ShowsResults = false;
         CanOnlyGoBack = false;
     }
@@ -131,7 +131,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         bool showsResults = savedState?.ContainsKey(SingleDrawKey) == true;
         await UpdateLotBox();
-        if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(OnlyWayBackKey));
+        if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(CanOnlyGoBackKey));
         else UpdateGachaExecButton(hasResults: false, isSingle: true);
         AllowChangeOfLottery(gachaList_.Count > 1);
         gachaStartFrame_.Active = !showsResults;
@@ -154,10 +154,11 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is not Dictionary<string, object> savedState || gachaSet_ == null) return;
         savedState[ItemKey] = gachaSet_;
-        if (ShowsResults) savedState[SingleDrawKey] = IsProdSingle;
+        // Visible results appear again when the player comes back. The buttons below them depend on the kind of draw.
+        if (ShowsResults) savedState[SingleDrawKey] = WasSingleDraw;
         else savedState.Remove(SingleDrawKey);
-        if (CanOnlyGoBack) savedState[OnlyWayBackKey] = true;
-        else savedState.Remove(OnlyWayBackKey);
+        if (CanOnlyGoBack) savedState[CanOnlyGoBackKey] = true;
+        else savedState.Remove(CanOnlyGoBackKey);
     }
 
     public override async Routine OnFinishFrame()

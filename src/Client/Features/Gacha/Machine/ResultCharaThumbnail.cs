@@ -28,18 +28,22 @@ public sealed class ResultCharaThumbnail : Component
     /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
+        const float FullHeight = 1;
+        bool areCardsFaceDown = isClosed;
         Close();
         bool takesNewResults = isNewDraw || records.Count == 0;
         if (takesNewResults) TakeLastPurchase();
         Object.Active = true;
-        ShowComments(isClosed);
-        Unfold(1);
-        if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
-        await AddCards(isClosed, rarityUpFlag, isNewDraw);
+        ShowComments(areCardsFaceDown);
+        SetPanelHeight(FullHeight);
+        // For a new draw, the panel unfolds, and the cards fall onto it.
+        if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, FullHeight, UnfoldSeconds, SetPanelHeight);
+        // rarityUpFlag has a bit for each face-down card that shows a lower rarity than its result has.
+        await AddCards(areCardsFaceDown, rarityUpFlag, isNewDraw);
         if (isNewDraw) await Wait.Seconds(FallSeconds);
     }
 
-    async Routine AddCards(bool isClosed, int rarityUpFlag, bool isNewDraw)
+    async Routine AddCards(bool areFaceDown, int rarityUpFlag, bool isNewDraw)
     {
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
@@ -50,10 +54,10 @@ public sealed class ResultCharaThumbnail : Component
             var card = AddCard(i);
             // If bit i is set, the face-down card of result i shows a lower rarity than the result has.
             bool hidesRarity = (rarityUpFlag & 1 << i) != 0;
-            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, hidesRarity);
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed: areFaceDown, hidesRarity);
             if (!isNewDraw) continue;
             LetFall(card);
-            if (isClosed) await Wait.Seconds(SecondsBetweenCards);
+            if (areFaceDown) await Wait.Seconds(SecondsBetweenCards);
         }
     }
 
@@ -77,12 +81,12 @@ public sealed class ResultCharaThumbnail : Component
         if (lastPurchase.Count > 0) records = [.. lastPurchase];
     }
 
-    void ShowComments(bool isClosed)
+    void ShowComments(bool areCardsFaceDown)
     {
-        informationText_.Text = isClosed ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        informationText_.Text = areCardsFaceDown ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
         var textForOpenCards = ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN;
-        atmOfficeLadtText.Text = Words.Of(isClosed ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
-        Run(atmOfficeLady.SetAtmLady(isClosed ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, waitsForEnd: false));
+        atmOfficeLadtText.Text = Words.Of(areCardsFaceDown ? GACHA_RESULT__LADY_CLOSED : textForOpenCards);
+        Run(atmOfficeLady.SetAtmLady(areCardsFaceDown ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, waitsForEnd: false));
     }
 
     /// <summary>Returns the position of a card. The rows of cards are centred on the panel.</summary>
@@ -103,9 +107,10 @@ public sealed class ResultCharaThumbnail : Component
         Object.Active = false;
     }
 
-    void Unfold(float part)
+    /// <summary>Sets the height and the opacity of the panel behind the cards, both from 0 to 1.</summary>
+    void SetPanelHeight(float share)
     {
-        resultBg_.Alpha = part;
-        resultBg_.Object.Scale = new(1, part, 1);
+        resultBg_.Alpha = share;
+        resultBg_.Object.Scale = new(1, share, 1);
     }
 }

@@ -5,7 +5,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The row of a wanted person in the shop: the end of the offer, and how many posters it takes.</summary>
+/// <summary>The row of a wanted person in the shop. It shows when the offer ends, and the price, which is paid in posters.</summary>
 public sealed class GroundShopWantedListItem : Component
 {
     /// <summary>The number of levels for each star of the character. A character with 4 stars is shown at level 40.</summary>

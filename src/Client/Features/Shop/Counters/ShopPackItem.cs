@@ -10,7 +10,7 @@ public sealed class ShopPackItem : Component
 
     public Label NameText { get; set; } = null!;
     public ItemThumbnail ItemThumbnail { get; set; } = null!;
-    /// <summary>The picture of a product that is not an item.</summary>
+    /// <summary>The picture of the product if it is not an item. Items are shown by <see cref="ItemThumbnail"/>.</summary>
     public Image ItemImage { get; set; } = null!;
     public Image PriceIcon { get; set; } = null!;
     public Label PriceText { get; set; } = null!;

@@ -50,7 +50,9 @@ public sealed partial class WorldMapController
     public void SetViewMode(ViewModeParam p)
     {
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        // AreaClosedForOpenEffect is a new area that still looks closed, because the player will see next how it opens.
+        bool isOtherArea = p.ActiveArea != highlightedArea_ || p.AreaClosedForOpenEffect != areaClosedForOpenEffect_;
+        if (!isOtherView && !isOtherArea) return;
         var oldArea = highlightedArea_;
         RememberView(p);
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
@@ -65,7 +67,7 @@ public sealed partial class WorldMapController
 
     void RememberView(ViewModeParam view)
     {
-        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ only changes here.
+        // The leader stands in the area that the map highlights. When he walks on, only activeArea_ changes.
         activeArea_ = view.ActiveArea;
         highlightedArea_ = view.ActiveArea;
         viewMode_ = view.ViewMode;
@@ -109,7 +111,8 @@ public sealed partial class WorldMapController
         return isOpen ? colors.OpenColor : colors.ClosedColor;
     }
 
-    /// <summary>Shows an area on the map. For one outside the story, the camera stays, and the leader is in the latest area.</summary>
+    /// <summary>Highlights an area and places the leader there. If it is not in the main story, he stands in the latest open area of the story.</summary>
+    /// <param name="area">Null for the latest open area of the story.</param>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
@@ -123,7 +126,7 @@ public sealed partial class WorldMapController
         if (isOnRoad) MoveCameraTo(duration: 0, area!.AreaIndex, zoom: true);
     }
 
-    /// <summary>Shows an area if none is chosen yet. A link can open a list over the map without opening the map screen first.</summary>
+    /// <summary>Shows an area if no screen has chosen one yet. This happens when a link opens a list of dungeons without the map.</summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
         if (Initialized) return;
@@ -147,7 +150,7 @@ public sealed partial class WorldMapController
     /// <summary>Returns the latest open area of the story; null if none is open.</summary>
     world.area.DataInfo? FindLatestArea()
     {
-        // GetMaxStage returns the number of this area in the story.
+        // Despite its name, GetMaxStage returns the number of the latest open area in the story.
         int latestNumber = GetMaxStage();
         return Array.Find(Areas, area => area.FillNumber == latestNumber);
     }
@@ -155,7 +158,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Height = -0.3f;
-        // Transparent surfaces are drawn from far to near, by the centres of their bounds. Low bounds let the haze come first.
+        // Extend the bounds of the haze far downwards. Surfaces with distant bounds are drawn first, so the haze lies behind the tiles.
         const float BottomOfBounds = -8;
         // "Moya" is the haze, and Room contains its bounds.
         Moya.Room = new(new(-Reach, BottomOfBounds, -Reach), new(Reach, Height, Reach));
@@ -193,16 +196,17 @@ public sealed partial class WorldMapController
     /// <param name="rotates">Whether the tile really rotates. Otherwise only its colour changes.</param>
     static void FlipTile(ref WorldMapMesh.HexItem tile, float time, bool rotates)
     {
+        // The tiles flip at different times. FloatParam tells how long before the end of the animation this tile has finished.
         float timeAfterFlip = tile.FloatParam;
         if (timeAfterFlip == NoFlip) return;
         float endOfFlip = AnimationLength - timeAfterFlip;
-        // All times are counted in flips: a flip begins when timeLeft is 1, and ends when it is 0.
+        // The unit of time is one flip, so timeLeft is 1 at the start of the flip and 0 at its end.
         float timeLeft = endOfFlip - time;
-        var newColor = tile.ColorParam;
-        bool isHalfFlipped = timeLeft < 0.5f;
-        if (isHalfFlipped) tile.Color = newColor;
         bool hasBegun = timeLeft <= 1;
-        // A rotation of 1 is half a turn. The tile looks the same then as at 0, so it seems to begin where it was.
+        bool isHalfOver = timeLeft < 0.5f;
+        var newColor = tile.ColorParam;
+        if (isHalfOver) tile.Color = newColor;
+        // Turn the tile from 1 (face down) to 0 (face up). Both sides look the same, so it does not jump at the start.
         tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>From the leader's feet to the point on the map that his face covers. The camera looks down, so it is behind him.</summary>
+    /// <summary>The offset from the leader's feet to the point on the map that his face hides from the camera.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -124,7 +124,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>Places a sign in the middle of each area, and the road through the points where the leader stands beside them.</summary>
+    /// <summary>Places a sign in the middle of each area, and beside it a point where the leader can stand. The road connects these points.</summary>
     void PlaceSigns()
     {
         AddSigns();
@@ -138,13 +138,15 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     void AddSigns()
     {
+        // FillNumber is the number of an area in the story.
         var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
         var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
         foreach (var (numberInStory, position) in signPositions)
         {
             // "Kanban" means "sign". GetKanban finds the sign by this name.
             var sign = new SceneObject($"KANBAN:{numberInStory}", Object) { Position = position };
-            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
+            // The leader stands beside the sign, on the side where he does not cover the name of another area.
+            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetFromSignToLeader(position, visibleSigns) };
         }
     }
 
@@ -163,8 +165,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         return sum / Math.Max(1, tiles);
     }
 
-    /// <summary>Returns the offset from a sign to the leader: on the side towards the middle, unless he covers another name there.</summary>
-    static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
+    /// <summary>Returns the offset from a sign to the leader. He stands towards the middle of the map, unless he covers another area's name there.</summary>
+    static Vector3 OffsetFromSignToLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;
         var inwards = fromSignToLeader with { X = sign.X > 0 ? -fromSignToLeader.X : fromSignToLeader.X };

@@ -17,7 +17,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         /// <summary>How far the tile is flipped: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
-        /// <summary>The time from the end of this flip to that of the whole animation, counted in flips. Below 0, the tile does not flip.</summary>
+        /// <summary>The time between the end of the tile's flip and the end of the whole animation. The unit is one flip. Below 0 for no flip.</summary>
         public float FloatParam;
     }
 
@@ -50,9 +50,10 @@ public sealed class WorldMapMesh : Component, IUpdate
         grid = new(CellSize, CellUvSize, Width, Height);
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
-        float side = CellSize * Width / 2;
-        // Transparent surfaces are drawn from far to near, by the centres of their bounds. Low bounds let the tiles come first.
-        surface.Room = new(new(-side, -4, -side), new(side, 0, side));
+        float halfWidth = CellSize * Width / 2;
+        // Room contains the bounds. Extend them downwards: surfaces with distant bounds are drawn first, so the road covers the tiles.
+        const float BottomOfBounds = -4;
+        surface.Room = new(new(-halfWidth, BottomOfBounds, -halfWidth), new(halfWidth, 0, halfWidth));
     }
 
     void Draw(int x, int y)
