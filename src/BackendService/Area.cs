@@ -16,7 +16,7 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>Unix seconds. Only data that expired before this time may be deleted, because the clock may be ahead today.</summary>
+    /// <summary>A time in Unix seconds that is surely in the past, even if the clock is ahead. Only data that expired earlier is deleted.</summary>
     protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
@@ -54,6 +54,7 @@ abstract partial class Area
     /// <summary>Returns the ID by which the game knows an item or a character.</summary>
     protected internal static uint KeyOf(string code)
     {
+        // The table "profiles" gives special keys to some characters. All other keys are the lower 24 bits of the CRC-32.
         int specialKey = profiles.Value.GetValueOrDefault(code)?.Key ?? 0;
         return specialKey != 0 ? (uint)specialKey : Crc32.Of(code) & 0xFFFFFF;
     }

@@ -46,9 +46,10 @@ sealed class AssetList(string folder, string updateFolder = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (updateFolder == "") return (folder, ownList);
-        // The newer files cannot be read now. With an empty revision, the game keeps the files that it has.
-        if (Read(updateFolder) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
-        return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (updateFolder, sourceList);
+        // If the list of the update cannot be read, return no revision. The game then keeps the files that it has.
+        if (Read(updateFolder) is not { } updateList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
+        bool isOwnListNewer = NewestDateOf(updateList) < NewestDateOf(ownList);
+        return isOwnListNewer ? (folder, ownList) : (updateFolder, updateList);
     }
 
     /// <summary>Returns the time when the newest file of a list was made. The list with the later time has the newer files.</summary>

@@ -14,7 +14,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>The smallest number of days that moves lastPlayed into the past. Whole days keep the time of day.</summary>
+    /// <summary>By how many days future dates are moved back. These are whole days, so that the time of day stays the same.</summary>
     readonly int daysBack = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
@@ -30,7 +30,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
             foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
-                // An event cannot have happened in the future. So its time was saved while the clock was ahead, and must be moved back.
+                // Move back all times in the future. They belong to past events, so they were saved while the clock was ahead.
                 data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", daysBack * TimeSpan.SecondsPerDay, nowInSeconds);
     }
 
@@ -62,12 +62,12 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return hasChanged;
     }
 
-    /// <summary>Moves a member of a JSON object to an earlier day if it is a date in the future, or contains such dates.</summary>
+    /// <summary>Replaces future dates in the value of a JSON member by earlier dates. The value can be a date, or contain several.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return BackdateAllIn(value);
-        // Expiry dates are in the future even if the clock was right when they were saved. So do not change them.
+        // Leave expiry dates as they are, because they are always in the future. Other dates are only there if the clock was ahead.
         bool isExpiryDate = name.StartsWith("expired", StringComparison.Ordinal);
         if (isExpiryDate || !DateName().IsMatch(name)) return false;
         string? newDate = Backdate($"{value}");
@@ -78,23 +78,20 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return true;
     }
 
-    /// <summary>Returns the earlier date for a date in the future, in the same format. Returns null for other texts.</summary>
+    /// <summary>Moves a future date back by <see cref="daysBack"/>, and keeps its format. Returns null if the text is no future date.</summary>
     string? Backdate(string date)
     {
-        const string? NoChange = null;
+        const string? NotInFuture = null;
         bool isNumber = long.TryParse(date, CultureInfo.InvariantCulture, out long number);
         if (!isNumber) return BackdateText(date);
-        // A number is a date in one of three formats: Unix seconds (the largest numbers), a packed date, or days since 1970.
-        bool isFutureSeconds = number > nowInSeconds;
-        if (isFutureSeconds) return $"{number - daysBack * TimeSpan.SecondsPerDay}";
-        int packedNow = ABS_UTIL.GetQelDateTime(nowInJapan), lastPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);
-        bool isFuturePackedDate = number > packedNow && number < lastPackedDate;
-        if (isFuturePackedDate) return BackdatePacked((uint)number);
+        // The size of a number tells its format: days since 1970 are the smallest, then dates packed into bits, then Unix seconds.
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        // A number that is much larger than today's day number is a past date in one of the other two formats.
-        int dayLimit = 2 * today;
-        bool isFutureDay = number > today && number < dayLimit;
-        return isFutureDay ? $"{number - daysBack}" : NoChange;
+        int farFutureDay = 2 * today;
+        bool isDayNumber = number < farFutureDay;
+        if (isDayNumber) return number > today ? $"{number - daysBack}" : NotInFuture;
+        bool isPackedDate = number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
+        if (isPackedDate) return number > ABS_UTIL.GetQelDateTime(nowInJapan) ? BackdatePacked((uint)number) : NotInFuture;
+        return number > nowInSeconds ? $"{number - daysBack * TimeSpan.SecondsPerDay}" : NotInFuture;
     }
 
     string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-daysBack))}";

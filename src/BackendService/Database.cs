@@ -48,7 +48,7 @@ sealed class Database : IDisposable
         {
             Dispose();
             if (error is DatabaseException) throw;
-            // Damaged data can cause any exception, for example if a column contains text instead of a number.
+            // Report damage after any other exception. For example, a damaged column can contain text instead of a number.
             throw new DatabaseException(error is SqliteException sqliteError ? ProblemOf(sqliteError, file) : DatabaseProblem.Damaged, error);
         }
     }
@@ -60,27 +60,30 @@ sealed class Database : IDisposable
         // Lock the file, because two games would overwrite each other's changes.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
-        int version = Check();
+        int oldVersion = CheckAndReadVersion();
+        // Write each change into a journal on the disk at once, so that confirmed changes survive a power cut.
         Run("PRAGMA journal_mode = WAL");
-        // Write each change to the disk at once, so that confirmed changes survive a power cut.
         Run("PRAGMA synchronous = FULL");
-        Update(version);
+        UpdateFrom(oldVersion);
         MergeJournal();
-        bool isNew = version <= 0;
-        if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+        bool isNewFile = oldVersion <= 0;
+        if (isNewFile || tally == null) return;
+        // Compare the count of changes in the database with the count in the file of the tally. If it is lower, changes were lost.
+        long changesInDatabase = Find<long>("SELECT count FROM tally");
+        if (tally.DetectsLoss(changesInDatabase)) throw new DatabaseException(DatabaseProblem.Damaged);
     }
 
     void AddChecksumFunctions()
     {
         connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-        // SQLite takes the results of "sum_of_row" from an index. Under this second name, it calculates them from the row itself.
+        // Add the function under a second name. SQLite takes results of the first name from an index, but calculates these anew.
         connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 
     static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
     {
         Failed or Corrupt => DatabaseProblem.Damaged,
-        // SQLite takes the file for write-protected, but the file can be written. So the header of the file is damaged.
+        // Report damage if SQLite takes the file for write-protected although it is not. The header of the file is then damaged.
         ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
         DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
         NotADatabase => DatabaseProblem.Foreign,
@@ -100,8 +103,8 @@ sealed class Database : IDisposable
             memory.Dispose();
             throw new DatabaseException(DatabaseProblem.Unreachable, problem);
         }
-        int version = memory.Check();
-        memory.Update(version);
+        int oldVersion = memory.CheckAndReadVersion();
+        memory.UpdateFrom(oldVersion);
         return memory;
     }
 
@@ -115,7 +118,7 @@ sealed class Database : IDisposable
             int changedRowsBefore = ChangedRows;
             var result = work();
             bool hasChanged = ChangedRows != changedRowsBefore;
-            // The tally notes the number of confirmed changes in a separate file, so that a later start can detect lost changes.
+            // Count this change. The tally also saves the count in a separate file, so that a later start can detect lost changes.
             long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
             newTransaction.Commit();
             if (confirmedChanges > 0) tally!.Save(confirmedChanges);
@@ -138,7 +141,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") =>
         Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>Moves all changes from the journal into the database file, because SQLite notices damage only there.</summary>
+    /// <summary>Moves all changes from the journal into the database file. SQLite only notices damage in this file.</summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
@@ -196,9 +199,9 @@ sealed class Database : IDisposable
         var folder = Directory.CreateTempSubdirectory("quorlane");
         try
         {
-            // Even to read a file, SQLite must create others beside it.
+            // Copy the file into a new folder, because SQLite must create other files beside it.
             string copy = Path.Combine(folder.FullName, "copy.db");
-            // The file with the ending "-wal" is the journal, which contains the last changes.
+            // Copy the database file, and also the file with the ending "-wal". This is the journal, which contains the last changes.
             foreach (string ending in (string[])["", "-wal"])
                 if (File.Exists(file + ending)) new FileInfo(file + ending).CopyTo(copy + ending).IsReadOnly = false;
             using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
@@ -223,7 +226,7 @@ sealed class Database : IDisposable
 
     /// <summary>Throws an exception if the file is no undamaged database of this game. Changes nothing in the file.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
-    int Check()
+    int CheckAndReadVersion()
     {
         if (!IsUndamaged()) throw new DatabaseException(DatabaseProblem.Damaged);
         int markInFile = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
@@ -233,17 +236,17 @@ sealed class Database : IDisposable
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
         if (version == presentVersion && hasPresentSchema) return version;
-        // A newer game always raises the version and also changes the tables. If only one of the two differs, the file is damaged.
+        // Check whether a newer game has written the file. A newer game has a higher version and also other tables.
         bool isNewer = version > presentVersion && !hasPresentSchema;
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
     /// <summary>Updates an older file to the current version. Always writes something, to notice a write-protected file.</summary>
-    void Update(int version) => InTransaction(() =>
+    void UpdateFrom(int version) => InTransaction(() =>
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the indexes with the checksums first, because the next steps can change the columns.
+            // Remove the indexes of checksums first, because they depend on columns that the next steps can change.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -264,7 +267,7 @@ sealed class Database : IDisposable
         return true;
     });
 
-    /// <summary>Returns the IDs of the players whose rows in a table are damaged or lost, or 0 for rows without an owner.</summary>
+    /// <summary>Returns the IDs of the players whose rows in a table are damaged or lost. The list contains 0 if the owner of a row is unknown.</summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table));
@@ -272,23 +275,33 @@ sealed class Database : IDisposable
         return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, ownerColumn)];
     }
 
-    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn) => Read($"""
-        SELECT owner FROM (SELECT {ownerColumn} AS owner, new_sum_of_row({columns}) AS sum FROM {table} NOT INDEXED)
-        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {ChecksumIndexOf(table)} WHERE sum_of_row({columns}) = sum)
-        """, row => row.GetInt32(0));
+    List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn)
+    {
+        // Calculate the checksum of each row anew, and look for it in the index of checksums. If it is not there, the row is damaged.
+        return Read($"""
+            SELECT owner FROM (SELECT {ownerColumn} AS owner, new_sum_of_row({columns}) AS sum FROM {table} NOT INDEXED)
+            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {ChecksumIndexOf(table)} WHERE sum_of_row({columns}) = sum)
+            """, row => row.GetInt32(0));
+    }
 
     /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // Of a lost row, only the primary key is left, in the index of checksums. It may contain the owner.
+        const string UnknownOwner = "0";
+        // Check whether the primary key contains the owner. Only this key is still known of a lost row, from the index of checksums.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
-        string owner = isOwnerInKey ? ownerColumn : "0";
-        // Count each row in the index as 1, and each row in the table as -1. Without lost rows, the sum is 0.
-        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
-        // This is always 1. But it makes SQLite read the whole row, instead of counting in an index.
+        string owner = isOwnerInKey ? ownerColumn : UnknownOwner;
+        // This SQL expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
         string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
-        string rowsInTable = $"SELECT {owner}, -{oneForReadRow} FROM {table} NOT INDEXED";
-        return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
+        // Count each row in the index as 1, and each row in the table as -1. If the sum for an owner is not 0, rows were lost.
+        return Read($"""
+            SELECT owner FROM (
+                SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}
+                UNION ALL
+                SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED
+            )
+            GROUP BY owner HAVING sum(count) <> 0
+            """, row => row.GetInt32(0));
     }
 
     IEnumerable<string> TablesWithChecksums =>
@@ -296,7 +309,7 @@ sealed class Database : IDisposable
 
     static string ChecksumIndexOf(string table) => $"{table}_seal";
 
-    /// <summary>Adds an index with the checksums of all rows to each table. With it, SQLite's own check finds damaged rows.</summary>
+    /// <summary>Adds an index with the checksums of all rows to each table. SQLite's own check can then also find damaged rows.</summary>
     void AddChecksums()
     {
         foreach (string table in TablesWithChecksums)

@@ -15,7 +15,7 @@ sealed class Masters : Area
         "chara_banner_1", "chara_banner_2", "chara_banner_3", "chara_banner_4", "chara_banner_5",
     ];
 
-    /// <summary>Returns the revision of the tables. It changes each day, because the dates of yearly events do.</summary>
+    /// <summary>Returns the revision of the tables. It is new each day, because the tables contain the next dates of yearly events.</summary>
     public static int RevisionAt(DateTime now) => (int)(now + Japan - DateTime.UnixEpoch).TotalDays;
 
     public object GetMasters(string[] names) => new { master = new JsonObject(names.Select(name => KeyValuePair.Create(name, Read(name)))) };

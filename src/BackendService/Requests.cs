@@ -7,7 +7,7 @@ namespace Quorlane.BackendService;
 public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
-    static Residents? residents;
+    static Residents? simulatedPlayers;
     static Task lastTask = Task.CompletedTask;
 
     /// <summary>The name under which the service knows this device. Each profile counts as a separate device.</summary>
@@ -46,7 +46,7 @@ public static class Requests
         const string NoProblem = "";
         try { Running = new(savesChanges ? OpenFile(databaseFile) : Database.OpenInMemory(databaseFile), assets); }
         catch (DatabaseException problem) { return problem.Reason.ToString(); }
-        residents = new(Running);
+        simulatedPlayers = new(Running);
         return NoProblem;
     }
 
@@ -62,7 +62,7 @@ public static class Requests
         lastTask.Wait();
         Running?.Dispose();
         Running = null;
-        residents = null;
+        simulatedPlayers = null;
         replies.Clear();
     }
 
@@ -71,7 +71,7 @@ public static class Requests
 
     /// <summary>Restores the data of this device's player from a backup copy of the database.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
+    /// <returns>Whether the data was restored. False after an error, and if the backup copy has the same data or none.</returns>
     public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);
@@ -101,13 +101,12 @@ public static class Requests
     public static void LetOthersPlay(bool waitsForAll)
     {
         if (waitsForAll) lastTask.Wait();
-        bool isBusy = !lastTask.IsCompleted;
-        if (isBusy || residents == null || !residents.IsOneDue) return;
-        var playingResidents = residents;
+        bool isServiceBusy = !lastTask.IsCompleted;
+        if (isServiceBusy || simulatedPlayers is not { IsOneDue: true } players) return;
         lastTask = Task.Run(() =>
         {
-            do playingResidents.LetOnePlay();
-            while (waitsForAll && playingResidents.IsOneDue);
+            do players.LetOnePlay();
+            while (waitsForAll && players.IsOneDue);
         });
         if (waitsForAll) lastTask.Wait();
     }

@@ -9,7 +9,7 @@ namespace Quorlane.BackendService;
 /// <summary>Answers requests. Each public method of an <see cref="Area"/> is a request, and runs in a transaction of its own.</summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device name of the first user profile. Other profiles have names such as "here/second".</summary>
+    /// <summary>The device name of the first user profile. Each profile counts as a device. Others are called "here/second" and so on.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -36,7 +36,7 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
-    internal Action<string>? Passing { get; set; }
+    internal Action<string>? TestHook { get; set; }
 
     /// <summary>A clock that tests use instead of the machine's clock, to let days pass.</summary>
     internal Func<DateTime>? Clock { get; set; }
@@ -63,15 +63,16 @@ sealed class Service : IDisposable
     {
         bool isClockBehind = clock < lastGameTime;
         if (!isClockBehind) return TimeSpan.Zero;
+        // With this correction, the game's time continues from its last value.
+        var newCorrection = lastGameTime - clock;
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
-        // If the old correction leads further away from the last game time than none at all, it does not fit any more.
-        var distanceWithOldCorrection = timeWithOldCorrection - lastGameTime;
-        var distanceWithoutCorrection = lastGameTime - clock;
-        bool wasClockSetAgain = distanceWithOldCorrection > distanceWithoutCorrection;
-        if (!wouldGoBack && !wasClockSetAgain) return clockCorrection;
-        // Let the game's time continue from its last value.
-        return lastGameTime - clock;
+        if (wouldGoBack) return newCorrection;
+        // Check whether the clock was set forward again. The game's time would then jump further ahead than the clock is behind.
+        var jumpAhead = timeWithOldCorrection - lastGameTime;
+        var timeClockIsBehind = newCorrection;
+        bool isOldCorrectionTooLarge = jumpAhead > timeClockIsBehind;
+        return isOldCorrectionTooLarge ? newCorrection : clockCorrection;
     }
 
     /// <summary>Returns the time of the clock. The game's dates end in 2098, so a later time is moved back.</summary>
@@ -90,18 +91,18 @@ sealed class Service : IDisposable
         Reply? reply = null;
         try
         {
-            Passing?.Invoke("before");
+            TestHook?.Invoke("before");
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
                 var answer = Call(method, ReadArguments(method, arguments), device, time ?? Now);
-                Passing?.Invoke("within");
+                TestHook?.Invoke("within");
                 return answer;
             });
-            Passing?.Invoke("after");
+            TestHook?.Invoke("after");
             return reply.Value;
         }
-        // The changes are already saved. After an error, the game would send the request again.
+        // Ignore an error after the changes were saved. Otherwise, the game would repeat the request.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (Exception error) { return ReplyTo(error, operation); }
@@ -115,32 +116,32 @@ sealed class Service : IDisposable
             return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
         }
         Trouble.Tell($"The service failed in the request {operation}: {error}");
-        // After this error, the game does not send the request again. A mistake in the code would occur each time.
+        // Return an error after which the game does not repeat the request, because a fault in the code would only occur again.
         return Reply.Refused("UNKNOWN", Reply.Failure);
     }
 
     /// <summary>Replaces the backup copy of the database. Players of other user profiles keep their data from the old copy.</summary>
-    /// <param name="device">The device whose player has just played, which has shown that the player's data is good.</param>
+    /// <param name="device">The device of the current user profile. The new copy contains the current data of its player.</param>
     public void Copy(string file, string device = Here)
     {
         string newFile = file + ".new";
         try
         {
             File.Delete(newFile);
-            // Damage is only found in the database file, so move the last changes from the journal into it.
+            // Move the last changes from the journal into the database file, because IsUndamaged only checks this file.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
             if (File.Exists(file)) KeepOldDataOfOtherProfiles(newBackupFile: newFile, oldBackupFile: file, device);
             File.Move(newFile, file, overwrite: true);
         }
-        // The new copy could not be written, for example because the disk is full. Keep the old one.
+        // Keep the old backup copy if the new one could not be written, for example because the disk is full.
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
+    /// <returns>Whether the data was restored. False after an error, and if the backup copy has the same data or none.</returns>
     public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
@@ -155,20 +156,20 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>Copies the data of the players of all other user profiles from the old backup copy into the new one.</summary>
-    /// <param name="device">The device whose player keeps the newer data.</param>
+    /// <summary>Copies the players of all other user profiles from the old backup copy into the new one.</summary>
+    /// <param name="device">The device of the current user profile. Its player is not copied, and so keeps the newer data.</param>
     void KeepOldDataOfOtherProfiles(string newBackupFile, string oldBackupFile, string device)
     {
-        const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
-        var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
-            row => row.GetInt32(0), Here, device);
+        // User profiles have the device names "here", "here/second" and so on. In the SQL, ?1 is "here" and ?2 the current device.
+        const string IsOtherProfile = "(name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2";
+        var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsOtherProfile} AND has_moved = 0", row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;
         try
         {
             using var newBackup = new Database(newBackupFile);
             newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
-        // The old copy is damaged, so no data can be copied from it.
+        // If the old copy is damaged, nothing can be copied from it.
         catch (DatabaseException) { }
     }
 
@@ -180,7 +181,7 @@ sealed class Service : IDisposable
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
         object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
-        // The request has returned its refusal. Unlike a refusal that is thrown, this does not undo the changes of the request.
+        // A request can return a refusal instead of throwing it. Its changes are then saved in spite of the refusal.
         if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
         var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
@@ -189,7 +190,7 @@ sealed class Service : IDisposable
         return new(Reply.Good, reply.ToJsonString());
     }
 
-    /// <summary>Returns the argument for each parameter of a request. Refuses the request if one does not fit.</summary>
+    /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument has the wrong type.</summary>
     static object?[] ReadArguments(MethodInfo method, string arguments)
     {
         try

@@ -13,15 +13,17 @@ sealed class Starts(Database data)
     public DateTime Begin(DateTime now)
     {
         var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
+        // In a new database, no player has played yet. Use the first day of FirstYear, because a correct clock shows no earlier time.
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        // The clock has lost its date. Continue from the last time of play, or events would end and begin again.
-        if (now.Year < FirstYear) return lastPlayed;
+        bool hasClockLostDate = now.Year < FirstYear;
+        if (hasClockLostDate) return lastPlayed;
         var clock = CheckClock(now, lastPlayed);
         bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, clock);
         if (clock == ClockState.Correct) return now;
-        // Dates in the database may still be ahead of the clock, and the game's time must not go back.
+        // If the saved dates could not be corrected, they are still ahead of the clock. So continue from the last time of play.
         if (!isSaved) return lastPlayed;
-        return clock == ClockState.Behind ? ContinueFrom(lastPlayed, now) : now;
+        // If the clock was only ahead before, it is right now, and the saved dates are corrected.
+        return clock == ClockState.WasAheadBefore ? now : ContinueFrom(lastPlayed, now);
     }
 
     enum ClockState { Correct, Behind, WasAheadBefore }
@@ -31,7 +33,7 @@ sealed class Starts(Database data)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
         if (!isBeforeLastPlayed) return ClockState.Correct;
-        // If the clock is earlier than at all saved starts, it is behind, because it can hardly have been ahead each time.
+        // If the clock shows an earlier time than every saved start, it is wrong now. It can hardly have been wrong at all those starts.
         bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
         return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }
@@ -41,7 +43,7 @@ sealed class Starts(Database data)
     {
         try
         {
-            // Either change both the dates and the list of starts, or nothing.
+            // Correct the dates and add this start in one transaction. If one of the two fails, nothing changes.
             if (clock == ClockState.WasAheadBefore) data.InTransaction(CorrectDatesAndAddStart);
             else AddStart(now, mayClockBeWrong: clock == ClockState.Behind);
             return true;
@@ -56,10 +58,10 @@ sealed class Starts(Database data)
     }
 
     /// <summary>Adds the time of this start of the game to the saved starts.</summary>
-    /// <param name="mayClockBeWrong">Whether to keep all older starts, so that the next start can be compared with them.</param>
+    /// <param name="mayClockBeWrong">Whether the clock may be wrong now. Older starts then stay saved, to check it again next time.</param>
     int AddStart(DateTime now, bool mayClockBeWrong)
     {
-        // Keep only the last earlier start. Starts in the future were saved while the clock was ahead.
+        // Delete all saved starts except the latest one before now. Starts in the future were saved while the clock was ahead.
         if (!mayClockBeWrong) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }
@@ -72,7 +74,7 @@ sealed class Starts(Database data)
     static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
     {
         double daysBehind = (lastPlayed - now).TotalDays;
-        // After a day or more, only correct the date, because the time of day may still be right.
+        // If the clock is behind by a day or more, correct only its date, because its time of day may still be right.
         return daysBehind >= 1 ? now.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
     }
 

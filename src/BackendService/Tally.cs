@@ -3,7 +3,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Quorlane.BackendService;
 
-/// <summary>Counts the changes to the database in a file of its own, because SQLite loses some if its journal is damaged.</summary>
+/// <summary>Counts all changes to the database in a separate file. So the game notices if a damaged journal of SQLite has lost changes.</summary>
 sealed class Tally : IDisposable
 {
     readonly string path, journal;
@@ -29,7 +29,7 @@ sealed class Tally : IDisposable
         return hasLostChanges;
     }
 
-    /// <summary>Saves the number of confirmed changes. After a power cut, it can be too small, but never too large.</summary>
+    /// <summary>Saves the number of confirmed changes. After a power cut, the saved number can be too small, but never too large.</summary>
     public void Save(long count)
     {
         Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
@@ -39,7 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if SQLite's journal is gone, because changes can only be lost there.</summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite has deleted its journal, because no changes can be lost without a journal.</summary>
     public void Dispose()
     {
         file?.Dispose();

@@ -49,7 +49,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Starts with a new, empty database. Keeps the old one and its backup copy under other names.</summary>
-    public static void SetAside()
+    public static void StartNewDatabase()
     {
         Close();
         Storage.SetAside(File, [.. companionExtensions, CopyExtension]);

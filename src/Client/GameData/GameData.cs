@@ -93,7 +93,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     /// <summary>Reads only the changed sections of the player's data again, because the open screen may be editing the others.</summary>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
-    public void ReadChangedSections(IReadOnlyCollection<string> changed)
+    public void UpdateCopiesOf(IReadOnlyCollection<string> changed)
     {
         // A character object also contains its equipment, class skills and parties.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];

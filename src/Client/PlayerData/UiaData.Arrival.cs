@@ -13,7 +13,7 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     // The keys in the settings under which older versions of the game saved all of the player's data.
-    const string OldPlayerKey = "Player", OldStaminaKey = "Player.stamina", OldEnqueteKey = "player_enquete";
+    const string OldVersionPlayerKey = "Player", OldVersionStaminaKey = "Player.stamina", OldVersionEnqueteKey = "player_enquete";
 
     /// <summary>The key in the settings for the id of the player who last played on this device.</summary>
     const string LastPlayerKey = "PLAYER_ID";
@@ -24,7 +24,7 @@ public sealed partial class UiaData
     static KeyValueStore Settings => KeyValueStore.Shared;
 
     /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its backup.</summary>
-    /// <returns>A question about the problem for the player; null if there is none.</returns>
+    /// <returns>The text with which the caller asks the player what to do about a problem; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> CheckServerData()
     {
         if (IsBrennikDummy) return null;
@@ -34,13 +34,13 @@ public sealed partial class UiaData
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
-    /// <summary>Loads the player's data, or creates it if there is none at all.</summary>
-    /// <returns>A question about the problem for the player; null if there is none.</returns>
+    /// <summary>Loads the player's data, or creates it if the player is new.</summary>
+    /// <returns>The text with which the caller asks the player what to do about a problem; null if there is no problem.</returns>
     public async Routine<MESSAGE_MD_COMMON?> LoadOrCreateData()
     {
         if (await CheckServerData() is { } problem) return problem;
-        // Identify the player, unless the title has already done so and no other data was opened since.
-        if (identifiedDataFile != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        // Identify the player, unless the title has already done so and no other data file was opened since then.
+        if (dataFileOfPlayer != SkData.Opened) await CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
         // Init1 loads the player's data from the server.
         try { await Init1(); }
         catch (JsonException damage)
@@ -49,36 +49,40 @@ public sealed partial class UiaData
             return await LoadIfRestored(await SkData.RestoreFromBackup(), SAVE_UNREADABLE);
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
-        if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
+        bool hasOtherFormatVersion = Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN;
+        if (hasOtherFormatVersion) return SAVE_UNREADABLE;
         if (!Player.IsRegisterd) return await CreateMissingData();
         FinishLoading();
         return null;
     }
 
-    /// <summary>Creates the data of a player who has none on the server, if possible from that of an older version.</summary>
-    /// <returns>A question about the problem for the player; null if there is none.</returns>
+    /// <summary>Creates the player's data, because the server has none. Uses the data of an older version of the game if there is any.</summary>
+    /// <returns>The text with which the caller asks the player what to do about a problem; null if there is no problem.</returns>
     async Routine<MESSAGE_MD_COMMON?> CreateMissingData()
     {
-        if (IsBrennikDummy)
+        MESSAGE_MD_COMMON? noProblem = null;
+        bool isWithoutServer = IsBrennikDummy;
+        if (isWithoutServer)
         {
             // Without a server, each start of the game begins with a new player.
-            await CreatePlayerData("", "");
+            await CreatePlayerData(defaultName: "", profileText: "");
             GameOption.Instance.Refresh();
-            return null;
+            return noProblem;
         }
-        if (!LoadOldData()) return SAVE_UNREADABLE;
-        bool hasOldData = Settings.Has(OldPlayerKey);
-        // The server no longer knows the account that was last used here. Look for its data in the backup.
-        bool hasServerLostData = !hasOldData && WasLastUsedByOtherPlayer;
-        if (hasServerLostData)
+        bool isDataOfOldVersionReadable = LoadDataOfOldVersion();
+        if (!isDataOfOldVersionReadable) return SAVE_UNREADABLE;
+        bool hasDataOfOldVersion = Settings.Has(OldVersionPlayerKey);
+        // If the settings contain the id of another player, the server has lost that player's data. Only the backup may still have it.
+        bool hasServerLostPlayer = !hasDataOfOldVersion && DoSettingsNameOtherPlayer;
+        if (hasServerLostPlayer)
         {
             bool wasRestored = SkData.ReplaceByBackup(triesRepair: false);
             return await LoadIfRestored(wasRestored, problem: SAVE_MISSING);
         }
-        if (hasOldData) await MoveOldDataToServer();
-        else await CreatePlayerData("", "");
+        if (hasDataOfOldVersion) await MoveDataOfOldVersionToServer();
+        else await CreatePlayerData(defaultName: "", profileText: "");
         FinishLoading();
-        return null;
+        return noProblem;
     }
 
     void FinishLoading()
@@ -111,16 +115,17 @@ public sealed partial class UiaData
     {
         if (Settings.IsUnreadable)
         {
-            // Replace only the settings. The server's data file stays.
+            // Replace only the settings. The server's data is in another file, which may be good.
             Settings.BeginAnew();
             RemovePlayerFromSettings();
             return;
         }
-        // Do this first. If the game were closed in between, the next start would restore the old player from the backup.
+        // Remove the player's id before his data. If the game were closed in between, its next start would restore the data.
         RemovePlayerFromSettings();
-        bool isServerDataUnreadable = SkData.Opened.Result != "";
-        if (isServerDataUnreadable) SkData.SetAside();
-        else RemovePlayerFromServerData();
+        string errorOfServerData = SkData.Opened.Result;
+        bool isServerDataReadable = errorOfServerData == "";
+        if (isServerDataReadable) RemovePlayerFromServerData();
+        else SkData.StartNewDatabase();
     }
 
     /// <summary>Removes only this player, because the file also contains the players of other user profiles.</summary>
@@ -129,7 +134,7 @@ public sealed partial class UiaData
         SkData.SavePermanentCopy();
         sk.ClearDeviceLoginData();
         // Make LoadOrCreateData identify the player again.
-        identifiedDataFile = null;
+        dataFileOfPlayer = null;
     }
 
     /// <summary>Creates the data of a new player. Throws an exception if the player already has data.</summary>
@@ -144,12 +149,12 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>Moves the data of an older version to the server. The settings keep it until the server has saved it.</summary>
-    async Routine MoveOldDataToServer()
+    /// <summary>Moves the data of an older version of the game to the server. The data stays in the settings until the server has saved it.</summary>
+    async Routine MoveDataOfOldVersionToServer()
     {
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: OldPlayerName);
-        ReadOldSetting<UiaPlayer.CStamina>(OldStaminaKey, stamina => Player.PlayerMain.Stamina = stamina);
-        ReadOldSetting<UiaPlayer.CPlayerEnquete>(OldEnqueteKey, answers => Player.PlayerEnquete = answers);
+        ReadOldSetting<UiaPlayer.CStamina>(OldVersionStaminaKey, stamina => Player.PlayerMain.Stamina = stamina);
+        ReadOldSetting<UiaPlayer.CPlayerEnquete>(OldVersionEnqueteKey, answers => Player.PlayerEnquete = answers);
         // Make the next save contain all sections, because the server has none of them yet.
         NaData.Instance.ClearGameDataJSONDiffCache();
         await SaveEnquete();
@@ -169,8 +174,8 @@ public sealed partial class UiaData
         Settings.Save();
     }
 
-    /// <summary>Whether the player who last played on this device is a different one.</summary>
-    bool WasLastUsedByOtherPlayer
+    /// <summary>Whether the settings contain the id of another player, who has last played on this device.</summary>
+    bool DoSettingsNameOtherPlayer
     {
         get
         {
@@ -181,22 +186,24 @@ public sealed partial class UiaData
 
     void SavePlayerInSettings()
     {
-        // The data of a player in memory is lost when the program ends.
+        // Save nothing about a player whose data is only in memory, because this data is lost when the program ends.
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
-        // Another program may be using the file for a moment.
+        // Leave the settings as they are if they cannot be read now. Another program may only be using the file for a moment.
         if (Settings.IsUnreadable) return;
-        bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
+        bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldVersionPlayerKey);
         if (!isUpToDate) ReplacePlayerInSettings();
     }
 
     void ReplacePlayerInSettings()
     {
-        // The settings still name another player if the game was closed while an account was being moved here.
-        bool wasMoveInterrupted = WasLastUsedByOtherPlayer;
+        // If the settings still name another player, the game was closed while this player's account was being moved to this device.
+        bool wasMoveInterrupted = DoSettingsNameOtherPlayer;
+        // The files of his runs are still on his old device, so these runs cannot continue here.
         if (wasMoveInterrupted) GiveUpRunsAtNextStart();
-        foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
+        string[] keysOfOldVersion = [OldVersionPlayerKey, OldVersionStaminaKey, OldVersionEnqueteKey];
+        foreach (string key in keysOfOldVersion) Settings.Remove(key);
         Settings.Set(LastPlayerKey, Player.PlayerId);
         // The player's data could be loaded, so these settings are good and also replace their backup.
         Settings.Save(updatesBackup: true);
@@ -205,13 +212,13 @@ public sealed partial class UiaData
     /// <summary>Makes the next start of the game give up all runs, because their files are still on the player's old device.</summary>
     static void GiveUpRunsAtNextStart() => Boot.Bootstrap.SaveDungeonResetFlag(true);
 
-    /// <summary>Loads the data of an older version, if there is any. Returns false if neither it nor its backup can be read.</summary>
-    static bool LoadOldData()
+    /// <summary>Loads the data of an older version of the game, if there is any. Returns false if it cannot be read, not even from the backup.</summary>
+    static bool LoadDataOfOldVersion()
     {
         while (true)
         {
             // Read the data first, because IsUnreadable is only set when the settings are read.
-            string data = Settings.GetString(OldPlayerKey);
+            string data = Settings.GetString(OldVersionPlayerKey);
             if (Settings.IsUnreadable) return false;
             if (data == "" || TryLoadIntoGameCore(data)) return true;
             // Try again with the backup of the settings.
@@ -240,7 +247,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Returns whether the data in the game core makes sense. It accepts some damaged data, and only fails later.</summary>
+    /// <summary>Returns whether the data in the game core makes sense. The game core also loads some damaged data, and then fails later.</summary>
     static bool IsPlausible()
     {
         try

@@ -13,7 +13,7 @@ public sealed partial class UiaData
     /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>Asks for the birthday without the lock for server calls, which must not wait for the player's answer.</summary>
+    /// <summary>Asks for the birthday. Does not hold the lock for server calls, because other calls must not wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -29,19 +29,22 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
-        // The dialog opens again even after the server has accepted a date, until the player closes it.
+        const int NotAskedAgain = 0;
+        bool asksOnlyIfUnknown = isRegisteredCheck;
+        // Open the dialog again after each answer, until the player closes it.
         while (true)
         {
-            if (isRegisteredCheck && await _IsBirthdayKnown()) return 0;
+            if (asksOnlyIfUnknown && await _IsBirthdayKnown()) return NotAskedAgain;
             var answer = await BirthdayDialog.Open();
-            if (answer.Button != YesButton) return answer.Button;
+            bool wasDialogClosed = answer.Button != YesButton;
+            if (wasDialogClosed) return answer.Button;
             await _SendBirthday(answer);
         }
     }
 
     async Routine<bool> _IsBirthdayKnown()
     {
-        // The server only knows the player's age if he has already entered a birthday.
+        // Ask for the player's age group. The server only knows it if the player has already entered a birthday.
         await _WithRetry(_GetAageZone);
         return Player.AgeZone.IsRegistered;
     }
@@ -53,7 +56,7 @@ public sealed partial class UiaData
         bool isMonthValid = month is >= 1 and <= 12;
         if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) return;
         try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
-        // The player has already been told why the server refuses the date.
+        // Ignore a refusal by the server, because the player has already been told the reason.
         catch (SkError refusal) when (refusal.IsContinuable) { }
     }
 

@@ -48,7 +48,7 @@ public sealed partial class UiaData
         barrier = null;
     }
 
-    /// <summary>Takes the lock while the game updates its data after a pause. Returns false if it is already taken.</summary>
+    /// <summary>Takes the lock for server calls while the game updates its data after a pause. Returns false if the lock is already taken.</summary>
     public bool _LockForResume()
     {
         if (IsLocked) return false;
@@ -137,12 +137,12 @@ public sealed partial class UiaData
 
     async Routine BlockTouches()
     {
-        // This sign over the whole screen catches the player's touches. It is invisible at first.
+        // Create a sign over the whole screen, which catches the player's touches. The sign is invisible at first.
         var ownBarrier = CreateBusySign(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // Show that the game is busy if the calls take long. While a dialog lies over the sign, wait longer.
+        // Wait before the sign becomes visible, because most calls are short. Wait longer while a dialog covers the sign.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;

@@ -5,9 +5,9 @@ namespace Quorlane.Client.PlayerData;
 // Changes that are undone if the server cannot save them.
 public sealed partial class UiaData
 {
-    /// <summary>Changes the player's data and saves the change. If the game core or the server refuses, undoes it.</summary>
+    /// <summary>Changes the player's data and saves the change. If the game core or the server refuses the change, undoes it.</summary>
     /// <param name="change">Makes the change. Must throw an exception if the game core refuses.</param>
-    /// <param name="save">Saves the change, perhaps several times; null to save the changed sections as usual.</param>
+    /// <param name="save">Saves the change. Called again after a temporary error. Null to save the changed sections as usual.</param>
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
     /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock for server calls.</summary>

@@ -9,11 +9,13 @@ public sealed partial class UiaData
 {
     public Promise SaveEnquete()
     {
+        // "Enquete" is a questionnaire. Its answers are one section of the player's data.
         var answers = new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = SkJson.Write(Player.PlayerEnquete) };
+        long[] noReceivedPresents = [];
         return Run(_Retry(async () =>
         {
-            // New content files on the server must not stop this save. It receives no presents.
-            await sk.SavePlayerDataIgnoreResourceCheck(answers, inventoryIds: []);
+            // "IgnoreResourceCheck" means that the save succeeds even if the server has new content files for the game.
+            await sk.SavePlayerDataIgnoreResourceCheck(answers, noReceivedPresents);
             SendLogUserQuestionnarire();
         })).AsPromise();
     }

@@ -16,7 +16,7 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>Returns how many entries are left today; 0 also without a daily limit, and -1 without conditions for entering.</summary>
+    /// <summary>Returns how many entries to a dungeon are left today; also 0 if it has no limit, and -1 if it is not in the table of limits.</summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);
@@ -33,16 +33,17 @@ public sealed partial class UiaData
         async Routine Check()
         {
             var state = GetEnteringRestrictionStatus(dungeonIndex);
-            if (state == UNAVAILABLE) await RefuseEntry(alreadyScreenLocked);
-            // Only count the entry if the party really enters now, and if the dungeon has a daily limit.
-            if (!isDungeonEnter || state == NONE) return;
-            // No free entry is left today, but the player can pay for new ones.
+            if (state == UNAVAILABLE) await ShowRefusalAndThrow(alreadyScreenLocked);
+            bool hasDailyLimit = state != NONE;
+            bool countsEntry = isDungeonEnter && hasDailyLimit;
+            if (!countsEntry) return;
+            // No free entry is left today, but the player can buy new ones for Vestrel, the premium currency.
             if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);
             Player.RestrictionDungeon.IncrementEnteringInfo(dungeonIndex);
         }
     }
 
-    static async Routine RefuseEntry(bool alreadyScreenLocked)
+    static async Routine ShowRefusalAndThrow(bool alreadyScreenLocked)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
         option.Unlock = alreadyScreenLocked;
@@ -56,7 +57,8 @@ public sealed partial class UiaData
     {
         var product = await _Retry(() => Catalogue._Find(SkConst.EPaymentLabel.DUNGEON_ENTER));
         if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
-        await Touchable(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
+        // Decide checks the purchase before and after the question, because the answer can take long.
+        await WithUnlockedScreen(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
             Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)))));
         await _RunOrBackToTitle(() =>
         {
@@ -65,7 +67,7 @@ public sealed partial class UiaData
         });
         SendLogReleaseDungeon(dungeonIndex, SkConst.VIRTUAL_CURRENCY_MAIN, product.Price);
         Sound.SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
-        await Touchable(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
+        await WithUnlockedScreen(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
 
         async Routine Check()
         {
@@ -75,7 +77,7 @@ public sealed partial class UiaData
                 await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), emptyMsgTag), "The player has too few jewels.");
         }
 
-        async Routine Touchable(Func<Routine> dialogs)
+        async Routine WithUnlockedScreen(Func<Routine> dialogs)
         {
             if (alreadyScreenLocked) ScreenLocker.Unlock();
             try { await dialogs(); }

@@ -12,7 +12,7 @@ public sealed partial class UiaData
     /// <summary>The dungeon for which the current list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
-    /// <summary>The helpers that the player can choose from, in the order of the list. Empty to load new ones next time.</summary>
+    /// <summary>The helpers that the player can choose from. If this list is empty, the next call of GetHelper loads new helpers.</summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
     /// <summary>Loads the helpers for a dungeon, unless they are already loaded.</summary>
@@ -21,7 +21,9 @@ public sealed partial class UiaData
 
     public async Routine _GetGuestList(int dungeonDifficulty, dg.dungeon.Index dungeonIndex)
     {
-        if (CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex) return;
+        // A "guest" is a helper: a character of another player.
+        bool areHelpersLoaded = CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex;
+        if (areHelpersLoaded) return;
         int lowestLevel = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
         int highestLevel = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
         // Count A is the number of strangers to load, and count C the number of friends.
@@ -29,12 +31,14 @@ public sealed partial class UiaData
         var guild = await _GetGuestGuild();
         var friends = await _GetGuest(onlyFriends: true, SkProbability.GUEST_LIST_COUNT_C, charaLevelFrom: 0, charaLevelTo: null);
         var choice = new GuestListProc(strangers, guild, friends);
-        choice.RemoveIds(Player.DungeonGuest.GetHistoryPlayerIds());
+        var recentHelpers = Player.DungeonGuest.GetHistoryPlayerIds();
+        choice.RemoveIds(recentHelpers);
+        // Remove players who are waiting for rescue themselves.
         choice.RemoveRescueTarget();
         CacheHelper.Clear();
         CacheHelper.AddRange(choice.GetFinalList());
-        // Save the time at which the helpers were loaded. The ids of the helpers are not saved.
-        Player.DungeonGuest.Renew([]);
+        // Renew stores the current time and a list of ids. Only the time is needed, so the list stays empty.
+        Player.DungeonGuest.Renew(newList: []);
         await _SavePlayerData();
         _LastGuestListDungeonIndex = dungeonIndex;
     }

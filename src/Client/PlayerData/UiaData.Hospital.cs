@@ -17,19 +17,21 @@ public sealed partial class UiaData
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns the party's seconds in hospital. Only the first call subtracts the time since its request expired.</summary>
+    /// <summary>Returns how many seconds a defeated party must stay in hospital. Waiting for rescue in vain shortens one stay.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
+        // A request is deleted when its party gives up waiting. Only the values whose names end in "Hospitalization" remain.
         var request = Player.RescueRequest;
+        bool isRequestDeleted = request.IsNone;
+        bool doValuesRemain = !request.IsNoneForHospitalization;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // If a party gives up waiting for rescue, its request is deleted, except for the copies for the hospital.
-        bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
-        if (!isSameDungeon || !hasWaitedInVain) return fullStay;
+        bool hasPartyWaitedInVain = isRequestDeleted && doValuesRemain && isSameDungeon;
+        if (!hasPartyWaitedInVain) return fullStay;
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // The request must shorten only one stay.
+        // Delete the remaining values, so that they do not shorten another stay in hospital.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }
@@ -37,7 +39,7 @@ public sealed partial class UiaData
     /// <summary>Lets all characters whose time in hospital is over leave it.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
-        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+        // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         var recovered = GameData.Instance.GetLeaveHospitalXids();
         if (recovered.Count == 0) return;
@@ -47,7 +49,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player, if the character leaves early. The argument is 1.</param>
+    /// <param name="pay">Takes the items from the player. The argument is the number of characters that leave early, here 1.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -62,7 +64,7 @@ public sealed partial class UiaData
     /// <summary>Lets characters leave hospital. If isItemConsume is false, only characters whose time in hospital is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
-        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+        // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
         int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];

@@ -44,7 +44,7 @@ public sealed partial class UiaData
 
     async Routine _RefillWithItem(dg.item.Index itemIndex)
     {
-        // Any reply of the server corrects the clock, on which the current stamina depends.
+        // Send any request, because each reply corrects the game's clock. The current stamina depends on the time.
         await _Retry(async () => await sk.GetBrennikUser());
         // Check again, because the player may have refilled the stamina in the meantime.
         if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
@@ -64,10 +64,10 @@ public sealed partial class UiaData
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
-    /// <summary>Returns whether the player has only tapped the stamina, for a refill. A long press shows an explanation instead.</summary>
+    /// <summary>Returns true after a short tap on the stamina in the header, and false if the tap becomes a long press.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Ignore other taps while watching for some frames whether this becomes a long press.
+        // Lock the screen, so that other taps are ignored. Despite the name of this method, no dialog opens here.
         ScreenLocker.Lock();
         try
         {
@@ -93,7 +93,7 @@ public sealed partial class UiaData
         return 0;
     }
 
-    /// <summary>Offers a refill for jewels, the premium currency. If the player has too few, a dialog says so.</summary>
+    /// <summary>Offers to refill the stamina for jewels, the premium currency. If the player has too few jewels, a dialog says so.</summary>
     async Routine OfferForJewels(bool isDungeonEnter)
     {
         // In some names, the jewels are called "Vestrel" or "VC", which stands for virtual currency.

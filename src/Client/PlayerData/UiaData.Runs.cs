@@ -48,24 +48,30 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // An error can end several runs at once. If no party is waiting for rescue any more, delete the request for rescue.
+            // Delete the request for rescue if no party is waiting any more. The error may have ended the run of that party, too.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
-        if (korvoRes is not 0) return ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{korvoRes}"));
+        bool hasGameCoreEndedRun = korvoRes is 0;
+        if (!hasGameCoreEndedRun) return ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{korvoRes}"));
         RescueWork.Earned = 0;
         GameData.Instance.UpdateBookState();
         Player.PublicData.LastLoginDate = GameData.GetNow();
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
+        // Decide whether the player discovers a hidden area, which is shared with his friends below.
         FriendDungeons.LookAfterRun(resultCode);
+        // Index 0 contains the player's level before the run, and index 1 the level after it.
         bool hasLevelUp = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
         if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
+            bool isInHospital = hospitalizationUnixTime > 0;
+            // "signature" is the id of the request for rescue that this run has answered.
+            bool hasRescuedOtherParty = !isInHospital && rescueResult is { signature: >= 0 };
             // Save the results of the run. If the run needs a rescue or has ended one, tell the server in the same request.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
-            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
+            else if (hasRescuedOtherParty) await RescueWork._FinishAndSave(rescueResult!);
             else await _Retry(() => _SavePlayerData());
             if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
             // The results of the run are saved now. Get the rewards for missions that only the server can give, such as jewels.
@@ -75,7 +81,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // The cached helper can be that of another party, which entered this dungeon later.
+                // Load the helper's player if another one is cached, who has helped a party that entered this dungeon later.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

@@ -7,10 +7,10 @@ namespace Quorlane.Client.PlayerData;
 // Saves the player's data on the server. It consists of named sections, of which only changed ones are sent.
 public sealed partial class UiaData
 {
-    /// <summary>How many saves callers have wanted so far. So each wanted save has a number, from 1 on.</summary>
-    int lastWantedSave;
-    /// <summary>The number of the last wanted save whose changes are on the server. One save can finish several wanted ones.</summary>
-    int lastFinishedSave;
+    /// <summary>The number of the last save that was requested. The requested saves are numbered from 1 on.</summary>
+    int lastRequestedSave;
+    /// <summary>The number of the last requested save whose changes are on the server. One upload can complete several requested saves.</summary>
+    int lastCompletedSave;
 
     /// <summary>The ids of received presents, which the next save reports to the server.</summary>
     public HashSet<long> Receipts { get; } = [];
@@ -18,25 +18,25 @@ public sealed partial class UiaData
     /// <summary>Whether normal saves do nothing, so that a tutorial can change the player's data temporarily.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
-    /// <summary>Whether the game returned to the title during server calls. The data may then contain changes that were not paid.</summary>
+    /// <summary>Whether the game returned to the title while calls to the server were running. The data may then contain unpaid purchases.</summary>
     bool wereCallsInterrupted;
 
-    /// <summary>Replaces the player's data by that on the server. If that is damaged, nothing changes and the promise is rejected.</summary>
+    /// <summary>Loads the player's data from the server. If the server's data is damaged, nothing changes and the promise is rejected.</summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
     /// <summary>Saves all changes. Must be called after each important change. One save can serve several waiting callers.</summary>
     public Promise SaveGameDataJSONtoServer()
     {
-        lastWantedSave++;
-        int thisSave = lastWantedSave;
+        lastRequestedSave++;
+        int thisSave = lastRequestedSave;
         return _WithRetry(async () =>
         {
             // While this save was waiting, another one may already have included its changes.
-            if (thisSave > lastFinishedSave) await _SavePlayerData();
+            if (thisSave > lastCompletedSave) await _SavePlayerData();
         });
     }
 
-    /// <summary>Saves changes that are not undone after an error. The next save then includes them.</summary>
+    /// <summary>Saves all changes. If the server refuses, the changes stay in the game, and the next save includes them.</summary>
     public async Routine SaveFinishedChanges() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
     /// <summary>Saves small changes during a run. Errors are ignored, because the run can continue without a save.</summary>
@@ -45,17 +45,18 @@ public sealed partial class UiaData
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        // A new player has no data yet, and data of another version cannot be read. SetPlayer notices both.
-        bool isReadable = SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION;
-        if (isReadable) LoadIntoGameCore(player.Serialize());
+        // The game core can only read data of the current version. The data of a new player is still empty and has no version.
+        bool hasCurrentVersion = SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION;
+        if (hasCurrentVersion) LoadIntoGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetStateOfOldData();
         GameData.Current?.InitializeParameter();
-        // Delete the request for rescue if no party is waiting for one. This happens if the file of the party's run has been lost.
+        // Delete the request for rescue if no party is waiting any more (index below 0). The file of its run may have been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
         // Send these requests one after the other. If the server does not answer, the player then sees only one error.
         await _LoadVirtualCurrenty();
         await _CheckFriendLimit();
+        // "AageZone" is the age group of the player.
         await _GetAageZone();
         if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
@@ -81,38 +82,40 @@ public sealed partial class UiaData
 
     /// <summary>Sends a request that also saves the changed sections. Either all of it succeeds, or nothing.</summary>
     /// <param name="send">Sends the request with the given sections.</param>
-    /// <param name="allowEmpty">Whether to send nothing if no section has changed.</param>
+    /// <param name="allowEmpty">True to send no request if no section has changed. False to send a request in any case.</param>
     /// <returns>The server's reply; an empty one if nothing was sent.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty = false)
     {
-        // The request cannot report received presents. Without this save, the player could receive them twice.
+        // Report received presents first, which the request itself cannot do. Otherwise, the player could receive them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await SaveChanges(send, allowEmpty);
     }
 
     async Routine<SkJsonNode> SaveChanges(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty)
     {
-        // Changes that are made while this save is running can be missing in it.
-        int includedSave = lastWantedSave;
+        // Note which requested saves this upload completes. It may lack changes that are made while it is running.
+        int lastIncludedSave = lastRequestedSave;
         var (coreSections, recordSections) = await ReadChangedSections();
         var sections = Join(coreSections, recordSections);
-        // The request needs at least one section, even if none has changed.
+        // Add an unchanged section if there is no changed one, because the request needs at least one section.
         if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
         var reply = sections.Count > 0 ? await send(sections) : new SkJsonNode();
         bool wasRefused = SkUtil.HasErrorDetail(reply);
         if (wasRefused) return reply;
         Player.SetVirtualCurrency(reply);
+        // Mark the sections as saved, so that the next save only contains later changes.
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        lastFinishedSave = Math.Max(lastFinishedSave, includedSave);
-        GameData.Current?.ReadChangedSections(coreSections.Keys);
+        lastCompletedSave = Math.Max(lastCompletedSave, lastIncludedSave);
+        // Update the client's copies of the characters, parties and bags that have changed in the game core.
+        GameData.Current?.UpdateCopiesOf(coreSections.Keys);
         return reply;
     }
 
     /// <summary>Returns the sections that have changed since the last save. If they cannot be read, returns to the title.</summary>
     async Routine<(Dictionary<string, string> OfGameCore, Dictionary<string, JsonNode> OfRecord)> ReadChangedSections()
     {
-        // The game core has some of the player's data, and the client has the rest.
+        // Read the sections of the game core, and those of the client. Each of the two has a part of the player's data.
         try { return (await NaData.Instance.ReadGameDataJSONStringEx(), Player.ToKeyValueDict()); }
         catch (Exception problem) when (problem is not OperationCanceledException)
         {
@@ -121,16 +124,18 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Saves all remaining changes when the program ends. Need not wait, because the server finishes the save.</summary>
+    /// <summary>Saves all remaining changes when the program ends. Does not wait for the reply, because the server finishes the save.</summary>
     void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
-        // After interrupted calls, the data may contain an unpaid purchase. So only save it if a save was due anyway.
-        bool isSaveDue = lastWantedSave != lastFinishedSave || Receipts.Count > 0;
-        if (wereCallsInterrupted && !isSaveDue) return;
-        var native = new NaReadGameDataJSONStringEx();
-        native.Exec();
-        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);
+        bool isRequestedSaveMissing = lastRequestedSave != lastCompletedSave;
+        bool hasUnreportedPresents = Receipts.Count > 0;
+        bool isSaveNecessary = isRequestedSaveMissing || hasUnreportedPresents;
+        // Avoid an unnecessary save after interrupted calls, because the data may contain a purchase that was not paid.
+        if (wereCallsInterrupted && !isSaveNecessary) return;
+        var gameCoreData = new NaReadGameDataJSONStringEx();
+        gameCoreData.Exec();
+        sk.SavePlayerData(Join(gameCoreData.Sections, Player.ToKeyValueDict()), [.. Receipts]);
         SkData.SaveBackup();
     }
 

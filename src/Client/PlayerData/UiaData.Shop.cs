@@ -59,12 +59,12 @@ public sealed partial class UiaData
     public async Routine _SavePlayerDataAndPurchase(int productId, int quantity, int currencyId) =>
         await _SaveWith(sections => sk.PurchaseAndSave(productId, quantity, currencyId, sections));
 
-    /// <summary>Runs steps that change the player's data before he has paid. After an error, returns to the title and loads it again.</summary>
+    /// <summary>Runs steps that change the player's data before he has paid. After an error, returns to the title and loads the old data.</summary>
     /// <param name="isHarmless">Returns true for errors after which the player can continue without a return to the title.</param>
     public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
-        // Save all earlier changes first, because a failed step makes the game load the data again.
-        bool hasUnsavedChanges = lastWantedSave > lastFinishedSave || Receipts.Count > 0;
+        // Save earlier changes first. If one of the steps fails, the game loads the saved data again and would lose them.
+        bool hasUnsavedChanges = lastRequestedSave > lastCompletedSave || Receipts.Count > 0;
         if (hasUnsavedChanges) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)

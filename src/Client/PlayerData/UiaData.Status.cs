@@ -13,8 +13,8 @@ public sealed partial class UiaData
     // The server's values for the state of an account.
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
-    /// <summary>The task that opened the data file for which the player was identified. Another file has another task.</summary>
-    Task<string>? identifiedDataFile;
+    /// <summary>The value of SkData.Opened when the player was identified. Opened changes when another data file is opened.</summary>
+    Task<string>? dataFileOfPlayer;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -50,7 +50,7 @@ public sealed partial class UiaData
         bool isInGame = isHub || GameData.Current?.dungeon != null;
         if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
-        // Any reply of the server corrects the clock, which the player may have changed in the meantime.
+        // Send any request, because each reply corrects the game's clock. The player may have changed the time of the device.
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
         answered.Done(user =>
@@ -59,12 +59,12 @@ public sealed partial class UiaData
         });
     }
 
-    /// <summary>Saves the player's data, and then starts the update with a request whose reply may get lost.</summary>
+    /// <summary>Saves the player's data, and then starts to update the files of the game. Errors are ignored.</summary>
     void SaveAndStartUpdate()
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
 
-        // While the server has new files, its reply to any request starts the update. So a small request is enough.
+        // Sends a small request. While the server has new files, each of its replies starts the update.
         async Routine StartUpdate() => await sk.GetBrennikUser();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class UiaData
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
-        await _StopForMaintenance(user);
+        await _StopIfUnderMaintenance(user);
         int accountState = user["is_created"].AsInt;
         HasMovedAway = accountState == MovedToOtherDevice;
         if (HasMovedAway)
@@ -84,14 +84,16 @@ public sealed partial class UiaData
         if (isNewPlayer)
         {
             user = await sk.RegistBrennikIgnoreErrorApplicationUnderMaintenance();
-            await _StopForMaintenance(user);
+            await _StopIfUnderMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        identifiedDataFile = SkData.Opened;
+        // Remember for which data file the player was identified. Opened changes when another file is opened.
+        dataFileOfPlayer = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();
         if (isNewPlayer) await _BeginAccount();
+        // Log that the player has returned to the game.
         else _LoggingReengage($"{Player.PlayerId}");
     }
 
@@ -111,10 +113,11 @@ public sealed partial class UiaData
         await sk.SetFriendsLimit(1);
     }
 
-    async Routine _StopForMaintenance(SkJsonNode reply)
+    async Routine _StopIfUnderMaintenance(SkJsonNode reply)
     {
         if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.Instance.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
-        if (!SkUtil.HasErrorDetail(reply)) return;
+        bool isUnderMaintenance = SkUtil.HasErrorDetail(reply);
+        if (!isUnderMaintenance) return;
         string notice = $"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}";
         await (IsBootstrap ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, notice) : _Dialog(notice));
         throw new OperationCanceledException("The server rests.");

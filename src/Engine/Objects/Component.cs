@@ -30,7 +30,7 @@ public abstract class Component
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 
-    /// <summary>Called before the first frame hook.</summary>
+    /// <summary>Called once, before the first hook that runs in each frame, such as Update.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 
@@ -48,7 +48,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
-        // This component owns the routine now. If another routine waits for it and is stopped, this one goes on.
+        // This component owns the routine now. So the routine goes on even if another routine that waits for it is stopped.
         routine.IsOwned = true;
         return routine;
     }

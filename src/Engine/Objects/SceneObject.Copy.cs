@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
-    /// <param name="kinds">Types of components that replace their base types at the root of the copy.</param>
+    /// <param name="kinds">Component types for the root of the copy. Each replaces the component whose type is its base class.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object in a template from which this object was copied; null if there is none.</summary>

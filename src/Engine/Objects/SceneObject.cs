@@ -12,7 +12,7 @@ public sealed partial class SceneObject
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
-        // Below an object of the interface, this one belongs to the interface, too.
+        // Add a Rect if the parent has one. Objects with a Rect belong to the user interface, and so do all objects below them.
         if (parent?.Rect != null) GetOrAddRect();
         if (parent != null) SetParent(parent, keepWorld: false);
         else MoveTo(Scenes.Current);
@@ -124,7 +124,7 @@ public sealed partial class SceneObject
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();
-            // The hook has switched this object on or off again, and that inner call has updated all the rest.
+            // Stop if a hook has switched this object on or off again, because that change has already updated all the rest.
             if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)

@@ -22,7 +22,7 @@ sealed class TreeCopy
     {
         var copy = SceneObject.Template(source.Name);
         copies[source] = copy;
-        // The origin is always an object of a template. A source in a scene is only a copy, so take over its origin.
+        // Set the origin, which is always an object of a template. A source in a scene is itself a copy, so take over its origin.
         copy.Origin = isSourceInScene ? source.Origin : source;
         copy.CopyTransformOf(source);
         foreach (var component in source.Components)
@@ -37,7 +37,7 @@ sealed class TreeCopy
         return copy;
     }
 
-    /// <summary>Returns the given type that derives from a component's type, or that type itself if there is none.</summary>
+    /// <summary>Returns the type that a component gets in the copy: the replacement that derives from its type, or else the same type.</summary>
     static Type TypeInCopy(Type type, Type[] replacementTypes)
     {
         foreach (var replacement in replacementTypes)
@@ -83,6 +83,6 @@ sealed class TreeCopy
 public interface ICopiedValue
 {
     /// <summary>Returns a copy of this value.</summary>
-    /// <param name="copyReference">Returns the copy of an object or a component, to which the new value must refer.</param>
+    /// <param name="copyReference">Takes an object or component to which this value refers, and returns its copy for the new value.</param>
     object Copy(Func<object?, object?> copyReference);
 }

@@ -16,7 +16,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>Finds the model, motion and picture files of a look. The client identifies it by the CRC-32 of its name.</summary>
+/// <summary>Finds the files for the look of a being or thing, such as its model. The client knows a look by the CRC-32 of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
@@ -31,7 +31,7 @@ sealed class FileTable
         AddItems(tables);
         AddUnidentifiedItems();
         AddTitles(tables);
-        // Each family of monsters has a bundle of motions, which it can share with other families.
+        // Collect the bundles with the motions of monsters. Several families of monsters can share a bundle.
         var motionsOfMonsters = monsterFamilies.Values.Select(family => family.Movements).Distinct();
         Movements = [PeopleMotions, SkillMotions, SignMotions, .. motionsOfMonsters];
         Creatures = MapCreaturesToLooks(tables);
@@ -103,11 +103,11 @@ sealed class FileTable
         }
     }
 
-    /// <param name="code">The code of an item or title. Its look has the same name.</param>
+    /// <param name="code">The code of an item or title, by which the client finds its icon and its large picture.</param>
     void AddIconAndPicture(string code, string iconFile)
     {
         Add(look: code, iconFile, FileKind.ItemIcon);
-        // Only posters have another file for the large picture: a larger version of the face on their icon.
+        // Use a larger face for the large picture if the icon is the face of a character. Otherwise, use the icon itself.
         string pictureFile = iconFile.Replace("UI_Face_", "LEADER_THUMBNAIL_");
         Add(look: code, pictureFile, FileKind.ItemPicture);
     }

@@ -52,10 +52,15 @@ sealed class MasterTable(TableSource source)
 
     uint KeyFor(string rowCode, string keyText)
     {
-        if (uint.TryParse(keyText, out uint key)) return key;
-        string name = keyText == "" ? rowCode : keyText;
-        // If the program refers to this row by name, an enumeration contains its key.
-        if (FindEnumValue(KeyEnum, name) is { } fixedKey) return fixedKey;
+        if (uint.TryParse(keyText, out uint numericKey)) return numericKey;
+        // If the program refers to this row, an enumeration contains its key, usually under the code of the row.
+        string enumName = keyText == "" ? rowCode : keyText;
+        if (FindEnumValue(KeyEnum, enumName) is { } keyInEnum) return keyInEnum;
+        return CalculateKey(rowCode);
+    }
+
+    uint CalculateKey(string rowCode)
+    {
         int rowsBefore = KeysInOrder.Count;
         return source.Keys switch
         {

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The tables that the client reads row by row. A column fills the field with its name, or one whose attribute names it.</summary>
+/// <summary>The tables that the client reads row by row. Each column fills the field with the same name, apart from a few exceptions.</summary>
 sealed partial class MasterTables
 {
     static readonly Lazy<MasterTables> shared = new(() => new());
@@ -44,7 +44,7 @@ sealed partial class MasterTables
     public IReadOnlyCollection<MasterTable> All => byRowType.Values;
     public MasterTable? Find(Type row) => byRowType.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRowType[typeof(T)];
-    /// <summary>Returns an internal text for an id in a row of type T; empty if there is none.</summary>
+    /// <summary>Returns the internal text to which a row of type T refers by this id, such as the name of a picture; empty if there is none.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.WordTable, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => Find(typeof(T)) is { } table ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
@@ -83,7 +83,7 @@ sealed partial class MasterTables
     void NumberMonsters()
     {
         ushort number = 0;
-        // Only characters have a class. Beings that give no experience are not in the picture book.
+        // Leave out characters, which are the only beings with a class, and beings that give no experience.
         foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
         {
             number++;

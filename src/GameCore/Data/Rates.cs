@@ -1,8 +1,8 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The costs and limits for growth at one rarity. In a fusion (or lesson), a character uses up others, its teachers.</summary>
+/// <summary>The costs and limits for growth at one rarity. In a fusion, a character learns from others, its teachers, who are used up.</summary>
 /// <param name="Lesson">The experience that a teacher of this rarity always gives.</param>
-/// <param name="PassedOn">How much of the teacher's own experience is added to this, in percent.</param>
+/// <param name="PassedOn">How much of the teacher's own experience the learner gets in addition to Lesson, in percent.</param>
 /// <param name="LessonMoney">The price of a fusion for each teacher and each level of the learner.</param>
 /// <param name="Luck">The chance that a fusion is lucky and gives more experience than usual, in percent.</param>
 /// <param name="Lucky">The experience from a lucky fusion, in percent of the usual amount.</param>

@@ -15,10 +15,10 @@ sealed partial class RowWriter(MasterTables tables)
     private static partial Regex Range();
 
     /// <summary>Writes a cell into a row.</summary>
-    /// <param name="slots">The slots of the row that the column fills.</param>
+    /// <param name="slots">The fields of the row that the column fills. A slot is a field, or a part of one.</param>
     public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
-        // A column can fill several slots. Its cells then contain groups, as in "slime 10; rat 5".
+        // If a column fills several fields, its cells contain groups with one word for each field, as in "slime 10; rat 5".
         bool hasGroups = slots.Length > 1;
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
@@ -46,7 +46,7 @@ sealed partial class RowWriter(MasterTables tables)
         foreach (string word in Words(cell))
         {
             string flag = word == "yes" ? column : word;
-            WriteValue(table, row, slot, index: 0, flag, otherFlags: slot.Read(row));
+            WriteValue(table, row, slot, index: 0, flag, flagsAlreadySet: slot.Read(row));
         }
     }
 
@@ -73,15 +73,16 @@ sealed partial class RowWriter(MasterTables tables)
 
     /// <summary>Converts one word of a cell into a value, and writes this value into a field of the row.</summary>
     /// <param name="index">The index in the field if it is an array; otherwise ignored.</param>
-    /// <param name="otherFlags">Flags that are already set in the field, and that stay set. 0 for fields without flags.</param>
-    void WriteValue(MasterTable table, IKorvo row, Slot slot, int index, string word, uint otherFlags = 0)
+    /// <param name="flagsAlreadySet">Flags that are already set in the field, and that stay set. 0 for fields without flags.</param>
+    void WriteValue(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsAlreadySet = 0)
     {
         object value = ParseValue(table, slot, word);
-        if (otherFlags != 0) value = Convert.ToUInt32(value) | otherFlags;
+        if (flagsAlreadySet != 0) value = Convert.ToUInt32(value) | flagsAlreadySet;
         try
         {
             slot.Write(row, index, ConvertTo(slot.Type, value));
         }
+        // The value can be too large for its type, or for a setter of the row. Reflection wraps the exception of a setter.
         catch (Exception mistake) when (mistake is OverflowException || mistake.InnerException is ArgumentOutOfRangeException)
         {
             throw new FormatException($"{word} is too large or too small for {slot.Name}");
@@ -101,12 +102,19 @@ sealed partial class RowWriter(MasterTables tables)
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        // A word after "@" is a name that players never see. For a look, store its CRC-32, and else the id of a text.
-        if (word[0] == '@') return slot.IsLookName ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.WordTable, word[1..]);
+        bool isInternalName = word[0] == '@';
+        if (isInternalName) return NumberForInternalName(table, slot, word[1..]);
         // The word can be the name of a row in one of the tables to which this column refers.
         foreach (var keyEnum in slot.ReferencedTypes)
             if (tables.Key(keyEnum, word) is { } key) return key;
         return ParseDate(slot, word) ?? throw UnknownName(slot, word);
+    }
+
+    /// <summary>Returns the number that the row stores for a name that players never see, such as that of a model or picture.</summary>
+    uint NumberForInternalName(MasterTable table, Slot slot, string name)
+    {
+        // Models and similar looks are known by the CRC-32 of their names. Other names are stored as texts, each with an id.
+        return slot.IsLookName ? Crc32.Of(name) : tables.AddWord(table.Source.WordTable, name);
     }
 
     /// <summary>Returns a date in the client's format; null if the word is no date. The date can lack the year, such as "04-01".</summary>

@@ -33,7 +33,7 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>Enumerations whose members the cells can name. If one contains keys of a table, all its row codes are allowed.</summary>
+    /// <summary>The enumerations whose names the cells can contain. If an enumeration has the keys of a table, the rows' codes are allowed, too.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
@@ -63,7 +63,7 @@ sealed class Slot
         return new(name, setter, getter ?? setter);
     }
 
-    /// <summary>Returns the slots that a column fills, in the order of the words in its cells.</summary>
+    /// <summary>Returns the fields of a row that a column fills. If there are several, the first gets the first word of a cell, and so on.</summary>
     public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
@@ -79,6 +79,7 @@ sealed class Slot
         if (setter != null) setter.Invoke(row, IsArray ? [index, value] : [value]);
         else if (ownField!.GetValue(row) is not Array array) ownField.SetValue(row, value);
         else if (index >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
+        // In an array with two dimensions, the index counts all places row by row.
         else if (array.Rank == 2) array.SetValue(value, index / array.GetLength(1), index % array.GetLength(1));
         else array.SetValue(value, index);
     }

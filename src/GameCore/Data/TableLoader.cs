@@ -22,8 +22,9 @@ sealed class TableLoader(MasterTables tables)
     {
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
-        // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
+        // Collect the numeric keys that the files set for some rows. The table calculates the keys of all other rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
+        // The program itself creates some rows, which are in no file.
         foreach (string code in source.CodesWithoutFile) table.Add(code, CalculatedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
@@ -31,16 +32,17 @@ sealed class TableLoader(MasterTables tables)
 
         void AddRow(string code, int cellCount, int columnCount)
         {
+            // A row can have lines in several files, but is only added once.
             bool isNew = table.KeyOf(code) == null;
-            if (isNew) table.Add(code, KeyFor(source, code, keysInFiles));
+            if (isNew) table.Add(code, KeyTextFor(source, code, keysInFiles));
             if (cellCount > columnCount) throw new FormatException("there are more cells than columns");
         }
     }
 
-    string KeyFor(TableSource source, string code, ILookup<string, string> keysInFiles)
+    string KeyTextFor(TableSource source, string code, ILookup<string, string> keysInFiles)
     {
         if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(CalculatedKey);
-        // This row has the same key as the row with the same code in another table.
+        // Take the key of the row with the same code in another table.
         uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
         return $"{key}";
     }
@@ -54,7 +56,7 @@ sealed class TableLoader(MasterTables tables)
         foreach (var sheet in SheetsOf(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
         foreach (uint key in table.KeysInOrder) table.Source.SetDerivedValues(table.Find(key)!);
-        // Some rows have a field for their place in the alphabetical order.
+        // Number the rows in alphabetical order if they have a field for this number.
         if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForPlace]) NumberByName(table, slotForPlace);
     }
 
@@ -88,8 +90,8 @@ sealed class TableLoader(MasterTables tables)
         tables.AddText(source.ExplanationTable, textId, text);
     }
 
-    /// <summary>Returns whether the rows can store the values of a column. For a column with texts, the table also needs a text table.</summary>
-    /// <param name="slots">The fields of a row that the column fills; empty if there are none.</param>
+    /// <summary>Returns whether the rows can store the values of a column. Texts are stored in a separate text table, which must exist, too.</summary>
+    /// <param name="slots">The fields of a row for the values of the column; empty if the rows have no such fields.</param>
     static bool CanFill(MasterTable table, Slot[] slots)
     {
         if (slots.Length == 0) return false;

@@ -9,7 +9,7 @@ sealed class Conversion(Player player, uint material, int givenCount, bool isUpw
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How many pieces of the lower grade are exchanged for one of the higher grade. This depends on the direction.</summary>
+    /// <summary>How many pieces of the lower grade equal one of the higher grade. The number differs between exchanges up and down.</summary>
     readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
@@ -22,6 +22,7 @@ sealed class Conversion(Player player, uint material, int givenCount, bool isUpw
     /// <summary>Returns the same kind of material in the next higher or lower grade; 0 if there is no such grade.</summary>
     public static uint Neighbour(uint material, bool isUpward)
     {
+        // GetViewKey returns the kind of a material, and GetIngotStatus its grade. Materials without a kind (0) have no grades.
         if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row || row.GetViewKey() == 0) return 0;
         int newGrade = row.GetIngotStatus() + (isUpward ? 1 : -1);
         return Tables.Rows<xd.HomeItem.DataInfo>()

@@ -9,10 +9,10 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
 {
     static string CodeOf(uint item) => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item)!;
 
-    /// <summary>The new item. Null before the crafting, and if the result is only counted, such as a material.</summary>
+    /// <summary>The new item. Null before the crafting, and for materials, of which the player only has a number.</summary>
     public IOwned? Made { get; private set; }
 
-    public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)
+    public override Price Price => new(Money: (int)recipe.vellinCount, Junk: (int)recipe.garbageCount)
     {
         Materials = [.. from material in recipe.materialIndex.Zip(recipe.materialCount)
                         where material.First != 0

@@ -27,7 +27,9 @@ static class Gift
     public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (knownType, sort, table) = Array.Find(rewardKinds, kind => kind.Type == type);
-        if (knownType == 0) return null;
+        bool isTypeUnknown = knownType == 0;
+        if (isTypeUnknown) return null;
+        // Jewels and guild points have no table, and so no code.
         string? code = table == null ? "" : Tables.Find(table)!.CodeOf(data);
         if (code == null) return null;
         return new(sort, code, count, level >= 1 ? level : UsualLevelOf(sort, code));
@@ -41,7 +43,7 @@ static class Gift
         return isOnlyForTraining ? Strength.MaxLevel(species.Rarity) : 1;
     }
 
-    /// <summary>Returns the type of a reward in master tables, and the key of the item, character, recipe or title, or else 0.</summary>
+    /// <summary>Returns the type and key by which master tables refer to a reward. The key is 0 for rewards such as jewels.</summary>
     public static (dg.reward.RewardType Type, uint Key) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
@@ -52,13 +54,15 @@ static class Gift
     public static Lack LackOfRoom(Player player, IEnumerable<Award> gifts)
     {
         var giftsBySort = gifts.ToLookup(gift => gift.Sort);
-        var materials = giftsBySort[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
-        if (materials.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
+        // Materials need no places in the warehouse, but the player can only have a limited number of each.
+        var countsByMaterial = giftsBySort[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
+        if (countsByMaterial.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
-        // Only the limit for all players counts, because the server may already have drawn these characters in a lottery.
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
-        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > Const.GameData.PartyWarehouseUsingMax;
+        // Apply the highest limit of the game, instead of this player's own limit. The characters may come from a paid lottery.
+        const int HighestLimit = Const.GameData.PartyWarehouseUsingMax;
+        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > HighestLimit;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
     }
 
@@ -117,7 +121,7 @@ static class Gift
                 description.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // The number that this gift is going to get. The client recognizes jewels by it, because it is 0 for all other gifts.
+                // Each gift of jewels gets the next number. The client recognizes jewels by this number, which is 0 for all other gifts.
                 description.magicRequestID = player.Purse.LastGift + 1;
                 description.itemCount = (short)gift.Count;
                 break;

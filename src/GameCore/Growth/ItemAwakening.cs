@@ -62,6 +62,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         get
         {
             if (State != ResultCode.NoError || !CanAwakenTo(terrain)) return new();
+            // The prices in the table are multiplied by the rarity of the item.
             var step = steps[NewLevel - 1];
             return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
@@ -79,7 +80,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns the level of an item's awakening; 0 if it has not awakened, and 1 in a preview, where the skill is missing.</summary>
+    /// <summary>Returns the level of an item's awakening; 0 before the first. A preview of the first awakening has level 1, but no skill yet.</summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
@@ -93,7 +94,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
     }
 
-    /// <summary>Returns an item's level in a terrain. Awakened equipment gains nothing elsewhere, not even in its home terrain.</summary>
+    /// <summary>Returns an item's level in a terrain. If the item has awakened for another terrain, it gains no levels here.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {
         if (terrain == null) return item.Level;

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The base class of all ways to improve a weapon or armour. The item may be worn meanwhile, but not in a dungeon.</summary>
+/// <summary>The base class of all ways to improve a weapon or armour. The item must not be in a dungeon at the time.</summary>
 abstract class ItemChange(Player player, int id) : Change(player)
 {
     protected static MasterTables Tables => MasterTables.Shared;
@@ -26,7 +26,7 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected xd.ItemEnhanceMaterialTable.DataInfo? Materials =>
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
-    /// <summary>Why the item cannot be improved further in this way; NoError if it can. Ignores the price, and where the item is.</summary>
+    /// <summary>The reason why the item itself cannot be improved further; NoError if it can. Other members check the price.</summary>
     public virtual ResultCode State
     {
         get

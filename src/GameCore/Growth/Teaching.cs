@@ -15,7 +15,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     protected bool AreTeachersKnown => Teachers.Length == TeacherIds.Length && !TeacherIds.Contains(learner);
 
-    /// <summary>Whether the warehouse has too little room for the gear that the teachers wear.</summary>
+    /// <summary>Whether the warehouse has too little room for the equipment of the teachers, which stays with the player when they leave.</summary>
     protected bool IsGearTooMuch
     {
         get

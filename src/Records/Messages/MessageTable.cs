@@ -6,22 +6,22 @@ namespace Quorlane.Records;
 /// <summary>What the sender of a message gets back.</summary>
 public enum Reply
 {
-    /// <summary>The result code of the game core.</summary>
+    /// <summary>The sender gets a result code of the game core.</summary>
     Code,
     Nothing,
-    /// <summary>The number of records in the answer.</summary>
+    /// <summary>The sender gets the number of records in the answer.</summary>
     Count,
-    /// <summary>The result code of the game core. The answer contains records only if this code is 0.</summary>
+    /// <summary>The sender gets a result code of the game core. The answer contains records only if this code is 0.</summary>
     CodeOrRecords,
 }
 
-/// <summary>Describes a kind of message: the data that it contains in addition to its four numbers, and the data of its answer.</summary>
+/// <summary>Describes a kind of message to the game core: which records are sent with it, and what the sender gets back.</summary>
 public sealed record Exchange(Reply Reply)
 {
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
-    /// <summary>Which of the message's four numbers is the length of its array, from 0 to 3; null if the message has no array.</summary>
+    /// <summary>The index (0 to 3) of the message's number that contains the length of its array; null if the message has no array.</summary>
     public int? LengthAt { get; init; }
 
     /// <summary>Returns whether the object that the sender provides has the type that the message needs.</summary>
@@ -63,7 +63,7 @@ public static class MessageTable
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
             MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
-        // Messages with an array. The first argument tells which of the message's four numbers is its length, from 0 to 3.
+        // Messages with an array. The first argument is the index (0 to 3) of the message's number that contains the array's length.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
             ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
             ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,

@@ -31,7 +31,7 @@ public sealed class Many<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => Array.Empty<T>();
 }
 
-/// <summary>Records of different types, one after the other. They begin at the index <c>first</c> of the sender's array.</summary>
+/// <summary>Several records of different types in one parcel. In the array that the caller passes, they begin at the index <c>first</c>.</summary>
 public sealed class Several(int first, params Parcel[] parts) : Parcel
 {
     public override bool Fits(object? load)

@@ -60,7 +60,7 @@ public abstract class Form
         for (int i = 0; i < count; i++) item.Pass(s, ref v[i]);
     });
 
-    /// <summary>Returns the format of a record. Reading skips a record of another type, and throws an exception.</summary>
+    /// <summary>Returns the format of a record. If the stream contains another type of record, reading moves past it and throws an exception.</summary>
     public static Form<T> Record<T>() where T : class, IKorvo, new() => new((s, ref v) =>
     {
         if (s.IsWriting) Export(s, v);
@@ -95,7 +95,7 @@ public abstract class Form
     });
 }
 
-/// <summary>Writes a value to the stream, or reads it from there. That depends on how the stream was opened.</summary>
+/// <summary>Writes the value if the stream was opened for writing. Otherwise, reads the value from the stream.</summary>
 public delegate void Pass<T>(CommandStream stream, ref T value);
 
 public sealed class Form<T>(Pass<T> pass) : Form

@@ -51,7 +51,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, int, int, int, int, int> POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET =
         new(0x10040005, S32, S32, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, bool> POPUPTURNGAUGE__ATTACH_SET = new(0x10040006, S32, S32, Flag);
-    /// <summary>The values are the gauge's old and new level, whether it stays, whether it is for the tower, and the model's ID.</summary>
+    /// <summary>The values are the gauge's old and new level, whether it stays visible, whether the dungeon is a tower, and the model's ID.</summary>
     public static readonly NativeCommand<float, float, bool, bool, int> POPUPEXPERIENCEGAUGE__ATTACH_SET = new(0x10040007, F32, F32, Flag, Flag, S32);
 
     public static readonly NativeCommand<int> POPUPDAMAGEGAUGE__CLOSE = new(0x10040008, S32);

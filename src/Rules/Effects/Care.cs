@@ -3,9 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. A zombie loses life instead.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>The negative worth of healing that would kill a zombie, so that no companion heals a friendly one to death.</summary>
+    /// <summary>The negative worth of healing that would kill a zombie. It keeps companions from killing friendly zombies by healing them.</summary>
     const int LossByDeath = 1000;
-    /// <summary>Added to the healed points of life. For zombies, which healing harms, both numbers are subtracted.</summary>
+    /// <summary>The worth of healing, to which the healed points of life are added. Beings choose the action that is worth most to them.</summary>
     const int WorthOfHelp = 120;
     /// <summary>Used instead of <see cref="WorthOfHelp"/> if the being has so little life left that it may soon be defeated.</summary>
     const int WorthOfRescue = 300;
@@ -16,7 +16,7 @@ public sealed record Heal(Amount Amount) : Effect
 
     public override void ApplyTo(Deed deed, Being target)
     {
-        // Healing harms zombies. So a skill that is used automatically does not heal them.
+        // Do not heal zombies with skills that are used automatically, because healing harms zombies.
         if (target.Traits.HasFlag(Traits.Undead) && deed.IsAutomatic) return;
         target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, bitByBit: deed.IsOfFate);
     }
@@ -40,7 +40,7 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>How much each restored skill point is worth. A drink that gives enough points for a skill then beats a plain blow.</summary>
+    /// <summary>The worth of each restored skill point. Beings choose the action that is worth most, such as a drink or an attack.</summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
@@ -71,7 +71,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // The player has given an unidentified potion to a living member. If it turns out to revive, a fallen member gets it.
+            // Check whether the target is alive, as can happen with unidentified potions. A fallen member is then revived instead.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             // A being rises beside the one who revives it, or where it fell if the reviver has fallen, too.

@@ -7,7 +7,7 @@ static class Chain
     /// <param name="other">The other being that is involved, such as the attacker; null if there is none.</param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
-        // A fallen being uses no skills, except those for its own fall. It can fall in the same moment in which it defeats a foe.
+        // Let a fallen being use only the skills for its own fall. A being can fall in the same moment in which it defeats a foe.
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
@@ -23,12 +23,12 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // A skill for friends affects all friends in its reach. Any other skill only affects the other being.
+        // Use the skill on all targets in reach if it is for friends, or if there is no other being. Otherwise, only use it on that being.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }
 
-    /// <summary>Uses the skills with which a wounded being strikes back. No being answers these, or two could go on forever.</summary>
+    /// <summary>Uses the skills with which a wounded being strikes back. No being strikes back against these skills, so that this ends.</summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsStrikingBack) return;
@@ -55,9 +55,10 @@ static class Chain
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // A skill without a reach in the tables has the default one, for friends. Against foes, it only reaches the next cells.
-        bool hasDefaultReach = skill.Reach.IsForFriends;
-        int maxDistance = hasDefaultReach ? 1 : skill.Reach.Distance;
+        // This skill is for foes. If its reach is for friends, the tables have set no reach, and this is only the default value.
+        bool hasOwnReach = !skill.Reach.IsForFriends;
+        const int NextCell = 1;
+        int maxDistance = hasOwnReach ? skill.Reach.Distance : NextCell;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>How much a status is worth, in percent of the chance that the target gets it.</summary>
+    /// <summary>The worth of giving a status, in percent of the chance that the target gets it. Beings choose the action that is worth most.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -17,7 +17,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
-        // The status keeps the target from acting. This is most useful against a target with full life.
+        // A status that keeps the target from acting is worth most against a target with full life.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
         return Chance * WorthPercent / 100;
     }
@@ -29,9 +29,9 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>What it is worth to end a status that forbids something or has an effect in each round. A blow is worth about 100.</summary>
+    /// <summary>The worth of ending a serious status, which forbids actions or has an effect in each round. A plain attack is worth about 100.</summary>
     const int WorthOfSerious = 110;
-    /// <summary>What it is worth to end a mild status, that is, any status that is not serious.</summary>
+    /// <summary>The worth of ending any other status. Beings choose the action that is worth most, and a plain attack is worth about 100.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
@@ -39,12 +39,15 @@ public sealed record Cure(StatusSort Sort) : Effect
 
     public override int Worth(Being by, Being target)
     {
+        // This effect cures the target of all statuses of one sort. Add up what each cured status is worth.
         int worth = 0;
         foreach (var (status, _) in target.Statuses)
         {
-            if (status.Sort != Sort) continue;
+            bool isCured = status.Sort == Sort;
+            if (!isCured) continue;
+            bool forbidsActions = status.Bans != Bans.None;
             var effectsEachRound = status.Each;
-            bool isSerious = status.Bans != Bans.None || effectsEachRound.Length > 0;
+            bool isSerious = forbidsActions || effectsEachRound.Length > 0;
             worth += isSerious ? WorthOfSerious : WorthOfMild;
         }
         return worth;

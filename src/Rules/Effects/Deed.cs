@@ -43,7 +43,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.FindBeings(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // An attack is not meant for bystanders, unless the player attacks one on purpose.
+        // Add a bystander only if a member attacks this bystander on purpose. Other attacks are not meant for bystanders.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
         // The shape "Any" means any one of these beings, which is picked by chance.
         bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;
@@ -99,12 +99,13 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
+        // If the reach is for friends, the tables have set no aim, and Foes is only the default. Then all beings in reach are meant.
         Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,
     };
 
-    /// <summary>Returns whether the attack of a dazed or raging user also hits this being, such as a friend.</summary>
+    /// <summary>Returns whether an attack hits this being by mistake, because the attacker is dazed or raging and also hits friends.</summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
     /// <summary>Decides by chance whether the deed hits a foe.</summary>

@@ -13,7 +13,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int CriticalChanceByLuck = 25;
     /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
-    /// <summary>The worth of striking a target that cannot act.</summary>
+    /// <summary>The worth of attacking a target that cannot act. Beings choose the action that is worth most to them.</summary>
     const int WorthIfHelpless = 60;
 
     public override Purpose Purpose => Purpose.Harm;
@@ -27,7 +27,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - VariationPercent, 100 + VariationPercent) / 100;
-        // EdgeOver returns the difference of both values in percent of their sum.
+        // Compare the luck of both beings. EdgeOver returns the difference in percent of the sum.
         int moreLuck = Math.Max(0, by.EdgeOver(target, Stat.Luck));
         bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * moreLuck / 100);
         if (isCritical) amount = amount * CriticalPercent / 100;
@@ -58,10 +58,13 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     /// <summary>Rates a wound, so that a being can choose its best attack. Only members prefer to defeat the target.</summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
-        if (by.IsMember && target.Traits.HasFlag(Traits.Safe)) return 1;
+        // Any attack is worth at least 1, because beings never choose a deed that is worth nothing.
+        const int LeastWorth = 1;
+        bool cannotBeWounded = target.Traits.HasFlag(Traits.Safe);
+        if (by.IsMember && cannotBeWounded) return LeastWorth;
         int worthOfDamage = Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
         bool isDefeatByMember = by.IsMember && wound >= target.Hp;
-        return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : 1);
+        return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : LeastWorth);
     }
 }
 
@@ -87,7 +90,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override void ApplyTo(Deed deed, Being target)
     {
         int amount = AmountFor(target) * deed.Strength / 100;
-        // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
+        // Apply the target's resistances, except to the element Body. This is the element of hunger and poison.
         if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Attacker, element: Element);
     }

@@ -78,9 +78,9 @@ public sealed class PresentTests : ServiceTest
         var items = Ids("1");
         Assert.NotEmpty(jewels);
         Ask("GetInventoryRecords", $$"""{"ids":[{{jewels[0]}},{{items[0]}}]}""");
-        Service.Passing = place => { if (place == "within") throw new InvalidOperationException("The light went out."); };
+        Service.TestHook = place => { if (place == "within") throw new InvalidOperationException("The light went out."); };
         ErrorOf("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{jewels[0]}}}]}""");
-        Service.Passing = null;
+        Service.TestHook = null;
         Assert.Equal(0, Jewels);
         Assert.Equal(jewels, Ids("101"));
         Receive(jewels[0], items[0]);

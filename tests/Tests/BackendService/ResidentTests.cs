@@ -164,9 +164,9 @@ public sealed class ResidentTests : ServiceTest
     [Fact]
     public void They_try_again_later_when_the_service_cannot_answer()
     {
-        Service.Passing = _ => throw new RefusedException("INTERNAL_SERVER_ERROR");
+        Service.TestHook = _ => throw new RefusedException("INTERNAL_SERVER_ERROR");
         LetThemPlay();
-        Service.Passing = null;
+        Service.TestHook = null;
         Assert.Empty(Others);
         Now += TimeSpan.FromDays(1);
         LetThemPlay();

@@ -57,7 +57,7 @@ public abstract class ServiceTest : IDisposable
         Assert.Equal(before, AllRows());
         BreakOff("after");
         var reply = Service.Answer(request, arguments, device);
-        Service.Passing = null;
+        Service.TestHook = null;
         return reply;
     }
 
@@ -78,7 +78,7 @@ public abstract class ServiceTest : IDisposable
 
     protected void Open() => Service = new(data = new(File, tally: new(File)), new AssetList(Engine.Bundles.Folder), () => Now);
 
-    void BreakOff(string where) => Service.Passing = at =>
+    void BreakOff(string where) => Service.TestHook = at =>
     {
         if (at == where) throw new InvalidOperationException(where);
     };

@@ -29,7 +29,7 @@ public sealed class ServiceTests : ServiceTest
     public void A_request_that_breaks_off_has_happened_whole_or_not_at_all(string where, bool isDone)
     {
         Ask("SavePlayerData", SaveRequest("before"));
-        Service.Passing = at =>
+        Service.TestHook = at =>
         {
             if (at == where) throw new InvalidOperationException(where);
         };
@@ -39,7 +39,7 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal(isDone, Service.Answer("SavePlayerData", SaveRequest("now")).IsGood);
         Trouble.Told -= Hear;
         Assert.Equal(!isDone, told.Contains($"SavePlayerData: {typeof(InvalidOperationException)}"));
-        Service.Passing = null;
+        Service.TestHook = null;
         Reopen();
         Assert.Equal($$$"""{"base":{"name":"{{{(isDone ? "now" : "before")}}}"}}""", Name());
     }

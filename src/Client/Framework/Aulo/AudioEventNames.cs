@@ -2,9 +2,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>
-/// Asks the audio server for the names of all sounds in a bank. <see cref="EventNames"/> has them as soon as this part is available.
-/// </summary>
+/// <summary>Asks the audio server for the names of all sounds in a bank. <see cref="EventNames"/> is empty until the server has answered.</summary>
 public sealed class AudioEventNames(string bankName) : AudioPart
 {
     public string BankName { get; set; } = bankName;

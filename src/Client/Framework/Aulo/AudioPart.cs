@@ -41,8 +41,9 @@ public abstract class AudioPart
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            // First wait until this part is set up. If that has failed, the jobs that follow are skipped, because they are not forced.
-            chain.AddJob(AsyncAuloJob.WaitFor(initializationJob, "InitializationWait"), isForcedJob: false);
+            // First wait until this part is set up. If that fails, the chain skips all later jobs that are not forced.
+            var waitForInitialization = AsyncAuloJob.WaitFor(initializationJob, "InitializationWait");
+            chain.AddJob(waitForInitialization, isForcedJob: false);
             AddFinalizeJob(chain);
         });
     }

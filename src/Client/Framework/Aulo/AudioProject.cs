@@ -75,7 +75,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     protected override void AddInitializeJob(SerializeJob chain)
     {
         string temporaryPath = FindTemporaryPath();
-        // Each job is skipped if an earlier one has failed.
+        // Add the jobs that start the audio server. Each job is skipped if an earlier job has failed.
         AddCommand(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
         AddCommand(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
         AddCommand(chain, "StartEngine", AuloFunction.StartEngine);
@@ -126,13 +126,15 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     {
         // Copy the list first, because each bank removes itself from the dictionary when it unloads.
         AudioBank[] banks = [.. bankDictionary.Values];
-        var unloads = new List<IJob>();
+        var unloadingJobs = new List<IJob>();
         foreach (var bank in banks)
         {
             await Wait.NextFrame;
-            if (bank.Finalized() is { } unload) unloads.Add(unload);
+            // Despite its name, Finalized only starts to unload the bank. It returns null if there is nothing to unload.
+            var unloadingJob = bank.Finalized();
+            if (unloadingJob != null) unloadingJobs.Add(unloadingJob);
         }
-        while (unloads.Exists(unload => !unload.IsDone)) await Wait.NextFrame;
+        while (unloadingJobs.Exists(job => !job.IsDone)) await Wait.NextFrame;
     }
 
     void EventPlayStartCallback(Aulo_SetPlayStartCallbackResult result)

@@ -3,7 +3,7 @@ using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>The commands to the audio server. Those without a callback are sent at once.</summary>
+/// <summary>Sends commands to the audio server: those with a callback at the end of the frame, those without a callback immediately.</summary>
 public static class AuloFunction
 {
     public static void SetSampleRate(int sampleRate, Done? callback) => Push(new Aulo_SetSampleRateParameter(sampleRate), callback);
@@ -97,7 +97,7 @@ public static class AuloFunction
     public static void ImmediateResumeAll() => AuloManager.ImmediateTask(new Aulo_ResumeAllParameter());
     public static void NotifySuspend(int inSuspend) => AuloManager.ImmediateTask(new Aulo_NotifySuspendParameter(inSuspend));
 
-    /// <summary>Only writes a log line. The server needs no command, because it stops when the game ends.</summary>
+    /// <summary>Only writes a log line. The audio server needs no command to stop, because it ends together with the game.</summary>
     public static void ImmediateTearDown() => AuloLogger.Log("ImmediateTearDown is called");
 
     public static void GetCurrentMemoryUsage(Action<Aulo_GetCurrentMemoryUsageResult> callback) =>

@@ -29,12 +29,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // It never restarts at 0, so that a late answer cannot reach the callback of another command.
+    // The number of the last command. It never restarts at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
-    /// <summary>Commands that wait for an answer. Until then, the audio server may read their memory.</summary>
+    /// <summary>Commands without an answer so far, by their numbers. The audio server may read their memory until it has answered.</summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
     /// <summary>The sequence number for the next command. Each read returns a new one.</summary>
@@ -55,7 +55,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that must be disposed after the answer.</summary>
     public static int PushTask(IAuloParameter parameter)
     {
-        // The first access creates the manager, which registers the audio server.
+        // Create the manager if it does not exist yet. It registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.Job;
         lock (job.Lock) return WriteCommand(job, parameter);
@@ -64,15 +64,21 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     /// <summary>Sends a command at once, before all commands that wait for the end of the frame.</summary>
     public static void ImmediateTask(IAuloParameter parameter)
     {
-        // The first access creates the manager, which registers the audio server.
+        // Create the manager if it does not exist yet. It registers the audio server.
         _ = Instance;
-        var immediateJob = PluginBundler.Instance.ImmidiateJob;
-        lock (immediateJob.Lock)
+        // A job is a buffer that collects commands. The commands in this one do not wait for the end of the frame.
+        var immediateCommands = PluginBundler.Instance.ImmidiateJob;
+        lock (immediateCommands.Lock)
         {
-            WriteCommand(immediateJob, command: parameter);
-            AuloBundlerDefinition.Dispatch(immediateJob.Finish());
-            immediateJob.Clear();
+            WriteCommand(immediateCommands, command: parameter);
+            SendToAudioServer(immediateCommands);
         }
+    }
+
+    static void SendToAudioServer(Job commands)
+    {
+        AuloBundlerDefinition.Dispatch(commands.Finish());
+        commands.Clear();
     }
 
     public IWaitObject PrepareDestroy(bool isReboot)
@@ -105,7 +111,7 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         }
         catch
         {
-            // A command is usually disposed when its answer arrives. This one is not sent, so it gets no answer.
+            // Dispose the command now, because it was not sent. Other commands are disposed when their answer arrives.
             command.Dispose();
             throw;
         }
@@ -116,7 +122,8 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         auloCallbackReader.ClearWith(resultData);
         int number = auloCallbackReader.ReadInt32();
         if (reporterDictionary.TryGetValue(number, out var reporter) && !reporter.IsPersistent) reporterDictionary.Remove(number);
-        if (parameterDictionary.Remove(number, out var parameter)) parameter.Dispose();
+        // The audio server has answered, so it no longer reads the memory of the command.
+        if (parameterDictionary.Remove(number, out var command)) command.Dispose();
         reporter?.Call(auloCallbackReader);
     }
 }

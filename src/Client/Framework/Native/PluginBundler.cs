@@ -9,7 +9,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
 
-    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at its end.</summary>
+    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at the end of the frame.</summary>
     public Job Job { get; } = new();
 
     /// <summary>A task for a plug-in that is sent immediately, without waiting for the end of the frame.</summary>
@@ -18,7 +18,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     public int PrepareDestroyPriority => 100;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>Sets the callback for the answers of a plug-in. It must not keep the bytes, because they are reused.</summary>
+    /// <summary>Sets the callback for the answers of a plug-in. The callback must not keep the bytes, because they are reused.</summary>
     public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
 
     public static void PushTask(nint pluginMain, byte[] pluginArgData)
@@ -32,11 +32,13 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)
     {
-        var job = Instance.ImmidiateJob;
-        lock (job.Lock)
+        // A job is a buffer that collects tasks for plug-ins. The tasks in this one do not wait for the end of the frame.
+        var immediateTasks = Instance.ImmidiateJob;
+        lock (immediateTasks.Lock)
         {
-            job.WriteTask(pluginMain, pluginArgData);
-            Send(job);
+            // pluginMain is the pointer that identifies the plug-in.
+            immediateTasks.WriteTask(pluginMain, pluginArgData);
+            SendToPlugins(immediateTasks);
         }
     }
 
@@ -55,7 +57,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     public void LateUpdate()
     {
         lock (Job.Lock)
-            if (Job.TaskCount > 0) Send(Job);
+            if (Job.TaskCount > 0) SendToPlugins(Job);
     }
 
     public IWaitObject PrepareDestroy(bool isReboot)
@@ -80,7 +82,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     protected override void OnEnable() => Window.MinimisedChanged += PluginBundlerDefinition.ChangeApplicationRunning;
     protected override void OnDisable() => Window.MinimisedChanged -= PluginBundlerDefinition.ChangeApplicationRunning;
 
-    static void Send(Job job)
+    static void SendToPlugins(Job job)
     {
         PluginBundlerDefinition.Dispatch(job.Finish());
         job.Clear();

@@ -21,6 +21,7 @@ public sealed partial class UiaData
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
         bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
+        // If this date is before today, the game opens the home screen instead of the next screen.
         _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
     }
 
@@ -60,7 +61,7 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Runs a refresh that sends requests to the server. After an error, the next attempt does not follow at once either.</summary>
+    /// <summary>Runs a refresh that sends requests to the server. The pause until the next full refresh then begins, even after an error.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;
@@ -82,7 +83,7 @@ public sealed partial class UiaData
         }
         await AskServer(async () =>
         {
-            // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
+            // Send any request, because each reply corrects the game's clock. The exact time decides who may leave hospital.
             await _Retry(async () => await sk.GetBrennikUser());
             LeaveHospital();
             await _Retry(() => _SavePlayerData());

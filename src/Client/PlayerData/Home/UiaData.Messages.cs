@@ -24,7 +24,7 @@ public sealed partial class UiaData
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // If the save fails, the server sends the same messages again. They must not be counted twice.
+        // Remember the player's data, to restore it if the save fails. The server then sends the same messages again.
         var restoreRecord = Player.Remember();
         try
         {
@@ -54,12 +54,14 @@ public sealed partial class UiaData
         {
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
                 bool hasSucceeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
-                // IntVal1 is the id of the request for rescue.
-                Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, hasSucceeded);
-                bool isCurrentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == command.IntVal1;
+                int requestId = command.IntVal1;
+                // A "worker" is a player who tries to rescue this player's party. He has sent the message.
+                Player.RescueRequestHistory.GetRecord(requestId)?.AddWorker(message, hasSucceeded);
+                bool isCurrentRequest = Player.RescueRequest.IsWait && Player.RescueRequest.RescueId == requestId;
                 if (hasSucceeded && isCurrentRequest) Player.RescueRequest.Succeed();
                 break;
             case IM_KIND_GUEST_WORKER_POINT:
+                // "Restructure" collects the support points that the player earns by helping others.
                 Player.Restructure.AddGuestPoint(command);
                 break;
             // IntVal1 is the number of points. Ignore a message with more points than the game ever sends.
@@ -67,8 +69,9 @@ public sealed partial class UiaData
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
-                // IntVal1 is the area that the other player has found, and LongVal1 is the time at which it closes.
-                FriendDungeons.AddShared(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
+                int discoveredArea = command.IntVal1;
+                var closesAt = SkUtil.GetDateTime(command.LongVal1);
+                FriendDungeons.AddShared(message.FromPlayerId, discoveredArea, closesAt);
                 break;
         }
     }

@@ -14,18 +14,27 @@ public sealed partial class UiaData
     /// <returns>True if a screen of the hub opens. The web page with the link then has to close.</returns>
     public bool OpenFromWebViewMessage(string link, bool allowSetFrame)
     {
-        if (!Uri.TryCreate(link, UriKind.Absolute, out var message)) return false;
-        string? webAddress = WebAddressOf(message);
-        if (!string.IsNullOrEmpty(webAddress)) WebAddress.Open(webAddress);
-        if (webAddress != null) return false;
+        // The result tells whether a screen of the hub opens.
+        const bool ScreenOpens = true, NoScreenOpens = false;
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var target)) return NoScreenOpens;
+        string? webAddress = WebAddressOf(target);
+        bool isLinkToWebPage = webAddress != null;
+        if (isLinkToWebPage)
+        {
+            // The address is empty if the server does not know the page.
+            if (webAddress != "") WebAddress.Open(webAddress!);
+            return NoScreenOpens;
+        }
 
-        bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
-        if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
+        bool isHubOpen = GroundMain.Instance.IsAlive();
+        bool canOpenScreen = allowSetFrame && isHubOpen && UrlSchemeReceiver.IsAllowed(link);
+        if (!canOpenScreen) return NoScreenOpens;
         // Forget the loaded helpers, so that the opened screen loads new ones.
         CacheHelper.Clear();
-        string separator = message.Query == "" ? "?" : "&";
-        Run(GoTo($"{link}{separator}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
-        return true;
+        string separator = target.Query == "" ? "?" : "&";
+        string linkWithTime = $"{link}{separator}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}";
+        Run(GoTo(linkWithTime));
+        return ScreenOpens;
     }
 
     /// <summary>Returns the target of "…://web?id=KEY", whose URL the server knows, or of "…://browser?url=URL"; null for other links.</summary>
@@ -50,7 +59,7 @@ public sealed partial class UiaData
         }
         finally { unlock(); }
         await GroundMain.SetFrameAndWait(screenPath);
-        // A screen that opens fades in by itself. Fade in here too, in case the link has opened no screen.
+        // Fade in, because the link may have opened no screen. A screen that opens fades in by itself.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }
 }

@@ -135,7 +135,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
             return Convert(PublicData.GetNativeJson());
         }
 
-        // The game core converts the JSON text to a character. Despite the name of this method, nothing is saved.
+        // Despite its name, WritePrivateRoomFromPcJSON saves nothing. It only converts the JSON text to a character.
         static PartyStatus Convert(string json) => GameData.Instance.WritePrivateRoomFromPcJSON(json);
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
-            // Allow one entry more than the limit, because the new one does not count.
+            // If the history has more than one entry too many, shorten it to the limit. The oldest entries are at its start.
             if (excess > 1) History.RemoveRange(0, excess);
         }
 

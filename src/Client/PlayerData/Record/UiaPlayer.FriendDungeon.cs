@@ -25,14 +25,14 @@ public sealed partial class UiaPlayer
         /// <summary>Whether one more area can be open now. Only a limited number of areas can be open at a time.</summary>
         public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
-        /// <summary>Adds an area that was found. Keeps closed areas if possible, because a wrong clock can make an open area seem closed.</summary>
+        /// <summary>Adds an area that was found. Does nothing if the area is already open, or if too many other areas are open.</summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
             bool isAlreadyOpen = OpenAreas.Exists(entry => entry.AreaIndex == areaIndex);
             if (!HasRoomForOpenArea || isAlreadyOpen) return;
             // Remove an earlier discovery of this area, which has expired.
             DeleteDiscoveredArea(areaIndex);
-            // The list also contains areas that have closed again. If it is full, remove the oldest one of these.
+            // If the list is full, remove one closed area. The others stay, because a wrong clock can make an open area seem closed.
             bool isListFull = DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX;
             if (isListFull)
             {

@@ -108,9 +108,10 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The server counts the points of an event down from this number. The difference is what the player's guild has collected.</summary>
+            /// <summary>The number from which the server counts down while the player's guild collects points in an event.</summary>
             const int Store = 2_000_000_000;
 
+            /// <summary>The server's current number. It is lower than <see cref="Store"/> by the points that the guild has collected.</summary>
             readonly int _SharedPoint;
 
             public CGuildEvent() { }
@@ -125,7 +126,7 @@ public sealed partial class UiaPlayer
 
             public string? Season { get; }
             public int ResourceId { get; }
-            /// <summary>The points that the player's guild has collected in the event; 0 between two events.</summary>
+            /// <summary>The points that the player's guild has collected in the event; 0 between two events. The server counts down from Store.</summary>
             public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }
         }

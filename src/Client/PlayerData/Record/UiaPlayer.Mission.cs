@@ -19,7 +19,7 @@ public sealed partial class UiaPlayer
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 
-        /// <summary>Reports a login to the game core, which decides whether the day is new. The date saved here may be wrong.</summary>
+        /// <summary>Reports a login to the game core. The game core itself checks whether this is the first login of the day.</summary>
         public void Renew()
         {
             GameData.Instance.MissionProgressLogin(UiaData.Instance.IsFriendDungeonOpen);

@@ -98,7 +98,7 @@ public sealed partial class UiaPlayer
             public int RescueId { get; private set; }
             /// <summary>The id of the player who asked for rescue.</summary>
             public int PlayerId { get; private set; }
-            /// <summary>The time when the rescue started.</summary>
+            /// <summary>The time when the rescue started. Despite the name, later changes to this entry do not update the time.</summary>
             public DateTime UpdatedAt { get; private set; }
             public bool Succeed { get; private set; }
 

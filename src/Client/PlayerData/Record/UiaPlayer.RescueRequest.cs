@@ -46,7 +46,7 @@ public sealed partial class UiaPlayer
         /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
-        // Copies of State, ExpiredAt and DungeonIndex, which stay after the request is deleted, to shorten the stay in hospital.
+        // Copies of State, ExpiredAt and DungeonIndex, which remain after the request is deleted. The time in hospital depends on them.
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
         [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
         [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
@@ -61,7 +61,7 @@ public sealed partial class UiaPlayer
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
-        /// <summary>The dungeon under which the map shows the request: the original if the party was in a copy for the story.</summary>
+        /// <summary>The dungeon where the map shows the request. For dungeons of the prologue, this is the dungeon that they copy.</summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
@@ -85,11 +85,11 @@ public sealed partial class UiaPlayer
             SetFallenParty(fallenParty);
             State = ERescueState.WAIT;
             CreatedAt = GameData.GetNow();
-            // Difficulty and GetAreaDataInfo use the DungeonIndex that was set above.
+            // Difficulty and GetAreaDataInfo use the DungeonIndex, which SetFallenParty has set.
             OpenDifficulty = Difficulty;
             AreaCategory = GetAreaDataInfo().Category;
             RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
-            KeepForHospitalization();
+            CopyValuesForHospital();
         }
 
         void SetFallenParty(KorvoRescueRequestParameter fallenParty)
@@ -105,8 +105,8 @@ public sealed partial class UiaPlayer
             DungeonIndex = fallenParty.dungeonIndex;
         }
 
-        /// <summary>Copies what is needed to calculate the party's stay in hospital after the request is deleted.</summary>
-        void KeepForHospitalization()
+        /// <summary>Copies the values from which the party's time in hospital is calculated after the request is deleted.</summary>
+        void CopyValuesForHospital()
         {
             StateForHospitalization = ERescueState.WAIT;
             ExpiredAtHospitalization = ExpiredAt;
@@ -121,7 +121,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">Whether to delete also the values that can shorten the party's stay in hospital.</param>
+        /// <param name="resetHospitalization">Whether to delete also the copied values, which can shorten the party's time in hospital.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;
@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Despite its name, this method does not end the stay in hospital. It only deletes the values that could shorten it.
+            // CancelOnlyHospitalization releases no party from hospital. It deletes the copied values that could shorten its time there.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

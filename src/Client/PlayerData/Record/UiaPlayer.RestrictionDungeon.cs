@@ -11,7 +11,7 @@ public sealed partial class UiaPlayer
     {
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
-        /// <summary>Returns how often the player entered a dungeon on his last day there. Despite the name, this may be before today.</summary>
+        /// <summary>Returns how often the player entered a dungeon on his last day there. Despite the name, this day may be before today.</summary>
         /// <param name="IsCreate">Whether to add an empty record if there is none.</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
@@ -36,12 +36,13 @@ public sealed partial class UiaPlayer
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
-            if (info.Count > 0)
+            bool hasCountedVisits = info.Count > 0;
+            if (hasCountedVisits)
             {
                 info.Count--;
                 return;
             }
-            // No visit is left that could be taken back. Save that the player has not entered the dungeon today.
+            // Without a counted visit, there is nothing to subtract. Save that the player has entered the dungeon 0 times today.
             info.Count = 0;
             info.UpdatedAt = GameData.GetNow();
         }

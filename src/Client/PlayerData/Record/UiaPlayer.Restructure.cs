@@ -14,32 +14,36 @@ public sealed partial class UiaPlayer
         /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What the player has earned, but not got yet. "Guest" is help by a lent character, "Rescue" a rescue of a party.
+        // Support points that were earned, but not received yet: "Guest" for lending a character, "Rescue" for rescuing a party.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The support points that the player last got, and how many times he had helped for them.
+        // The support points that the player received most recently, and how many times he helped to earn them.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
         public int TodayRescueCount { get; private set; }
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
-        /// <summary>How many times the player's character has helped in each dungeon, by the dungeons' ids. Only counts help for missions.</summary>
+        /// <summary>How many times the player's character has helped in each dungeon where missions count this. The keys are dungeon ids.</summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
         {
-            GuestPoint += cmd.IntVal1;
+            int points = cmd.IntVal1;
+            GuestPoint += points;
             GuestCount++;
-            if (cmd.IntVal2 != 0) BabelGuestCount[$"{cmd.IntVal2}"] = BabelGuestCount.GetValueOrDefault($"{cmd.IntVal2}") + 1;
+            // The message only contains the id of the dungeon if missions count this help.
+            int dungeon = cmd.IntVal2;
+            if (dungeon != 0) BabelGuestCount[$"{dungeon}"] = BabelGuestCount.GetValueOrDefault($"{dungeon}") + 1;
         }
 
         public void AddRescuePoint(SkMessageQueue.CCommandMessage cmd)
         {
-            RescuePoint += cmd.IntVal1;
+            int points = cmd.IntVal1;
+            RescuePoint += points;
             RescueCount++;
         }
 
@@ -50,15 +54,16 @@ public sealed partial class UiaPlayer
             bool hasAlreadyGotPoints = SkUtil.IsSameDay(LastPointDate, GameData.GetNow());
             if (hasAlreadyGotPoints) return false;
             MovePointsToToday();
+            // Missions can count how often other players have chosen this player's character as a helper.
             if (TodayGuestCount > 0) GameData.Instance.MissionProgressAddChosenGuestCounter(TodayGuestCount);
-            // TodayPoint is the sum of both. The game core calls these support points "restructure points".
+            // Give the player his support points, which the game core calls "restructure points".
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
             ReportHelpForMissions();
             LastPointDate = GameData.GetNow();
             return true;
         }
 
-        /// <summary>Turns the earned points into those of today, which the home screen shows.</summary>
+        /// <summary>Moves the earned points and their counts into the properties for today, which the home screen shows.</summary>
         void MovePointsToToday()
         {
             TodayGuestPoint = Math.Max(0, GuestPoint);

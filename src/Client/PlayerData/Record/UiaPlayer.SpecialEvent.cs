@@ -16,20 +16,20 @@ public sealed partial class UiaPlayer
         {
             var existingRecord = Records.Find(record => record.AreaIndex == areaIndex);
             var now = GameData.GetNow();
-            // A new version of the game can have made the event longer.
+            // Update the end date in the record, because a new version of the game may have made the event longer.
             existingRecord?.AdoptLaterEnd();
             var end = EndOfEvent(areaIndex);
             bool isEventOver = end <= now;
             bool isRecordOfThisEvent = existingRecord?.EndsAt >= now;
             if (isEventOver || isRecordOfThisEvent) return existingRecord;
-            // The existing record is from an earlier time when the event took place.
+            // Remove a record of the last time when this event took place. The player can buy each product again.
             if (existingRecord != null) Records.Remove(existingRecord);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
         }
 
-        /// <summary>If the area no longer exists, returns the earliest date, so that the event counts as over.</summary>
+        /// <summary>Returns when the event of an area ends. If the area no longer exists, returns the earliest date, so that the event is over.</summary>
         static DateTime EndOfEvent(int areaIndex)
         {
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
@@ -59,9 +59,16 @@ public sealed partial class UiaPlayer
             public void AdoptLaterEnd()
             {
                 var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
-                if (area.Index != 0 && area.GetPointStartDateTime <= EndsAt && area.GetPointEndDateTime > EndsAt) EndsAt = area.GetPointEndDateTime;
+                bool doesAreaExist = area.Index != 0;
+                if (!doesAreaExist) return;
+                // Players can collect event points in the area between these two dates.
+                var eventStart = area.GetPointStartDateTime;
+                var eventEnd = area.GetPointEndDateTime;
+                bool isEventOfThisRecord = eventStart <= EndsAt;
+                if (isEventOfThisRecord && eventEnd > EndsAt) EndsAt = eventEnd;
             }
 
+            /// <summary>Returns the entry for a product in the event's shop. Adds the entry if the player has not bought the product yet.</summary>
             public CExchangeInfo GetCExchangeInfo(int id)
             {
                 if (ExchangeInfoList.Find(info => info.Id == id) is { } known) return known;

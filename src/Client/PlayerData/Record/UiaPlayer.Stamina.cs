@@ -67,13 +67,14 @@ public sealed partial class UiaPlayer
         /// <summary>Sets the new maximum after a level-up, and adds it to the current stamina, unless that would exceed <see cref="Limit"/>.</summary>
         public void SetStaminaForLevelUp(int newMax)
         {
-            int before = GetCurrent();
+            int staminaBefore = GetCurrent();
             int increase = newMax - Max;
-            // The current stamina is calculated from Max, so this also raises the current stamina by the increase.
+            // The current stamina is calculated from Max, so it rises by the same number of points.
             Max = newMax;
-            bool hasRoomForRefill = before + newMax <= Limit;
-            if (hasRoomForRefill) _AddStamina(amount: newMax, before);
-            // Without a refill, the current stamina must not change. So take the increase back.
+            // A level-up refills the stamina: the player gets newMax points in addition to those that he had before.
+            bool hasRoomForRefill = staminaBefore + newMax <= Limit;
+            if (hasRoomForRefill) _AddStamina(amount: newMax, staminaBefore);
+            // Without a refill, the player keeps the stamina that he had before. So subtract the points by which it has risen.
             else if (increase > 0) ReduceStamina(increase);
         }
 

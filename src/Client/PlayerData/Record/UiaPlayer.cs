@@ -36,9 +36,9 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(serverData);
         if (version == "")
         {
-            // A new player has no version yet. But if there are sections of the game core, the data is damaged.
-            var gameCoreSections = SkConst.PD_NAMES_NA;
-            if (gameCoreSections.Any(serverData.Contains)) throw new JsonException("The player's data has no version.");
+            // Check for sections of the game core. A new player has neither a version nor these sections.
+            bool hasGameCoreSections = SkConst.PD_NAMES_NA.Any(serverData.Contains);
+            if (hasGameCoreSections) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
             return;
         }

@@ -38,10 +38,10 @@ public sealed class GrowthScreenTests : GameTest
         var screen = Go<GroundCharacterDetailStr>($"menu/CharcterStrengthening?UniqueId={learner}");
         Data.CharcterMultiSelectList = [teacher];
         screen.OnExcuteCharactertrengthening();
-        Requests.Running!.Passing = _ => throw new RefusedException(error);
+        Requests.Running!.TestHook = _ => throw new RefusedException(error);
         Answer(0);
         FramesUntil(() => Dialogs.Any());
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Answer(0);
         FramesUntil(() => Scenes.FindComponent<WaitForTap>() != null);
         Scenes.FindComponent<WaitForTap>()!.Close();

@@ -142,7 +142,7 @@ public sealed class PartyTests : GameTest
         FramesUntil(() => GroundMain.Instance!.CurrentFrame?.Name == "CharcterPartyEdit" && !ScreenLocker.IsLocked);
         GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!.OnClickTogeterOrganization();
         FramesUntil(() => Scenes.FindComponent<DialogPartyBulkEdit>() != null && !ScreenLocker.IsLocked);
-        Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
+        Requests.Running!.TestHook = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
         Scenes.FindComponent<DialogPartyBulkEdit>()!.Choose(DialogPartyBulkEdit.RemoveMembers);
         Answer(0);
         FramesUntil(() => Dialogs.Any());

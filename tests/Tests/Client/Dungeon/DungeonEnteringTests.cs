@@ -237,14 +237,14 @@ public sealed class DungeonEnteringTests : GameTest
             FramesUntil(Home);
         }
         string before = Situation();
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place == "within" && core.Player.Parties.All[0].IsInDungeon) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Go();
         Answer();
         FramesUntil(() => !ScreenLocker.IsLocked);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Equal(before, Situation());
         Assert.Null(core.Runs.Play);
 

@@ -399,13 +399,13 @@ public sealed class RunLessonTests : GameTest
     [Fact]
     public void Where_nothing_can_be_saved_one_hears_it_once_and_plays_on()
     {
-        Requests.Idle.Passing = _ => throw new SqliteException("full", 13);
+        Requests.Idle.TestHook = _ => throw new SqliteException("full", 13);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("AUTO_LOCK"), 1);
         Answer(0);
         Answer(0);
         Frames(60);
         Assert.False(Dialogs.Any());
-        Requests.Idle.Passing = null;
+        Requests.Idle.TestHook = null;
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class EagerCustomerTests : GameTest
         int days = 0;
         var chance = new Random(seed);
         Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(days * HalfDay);
-        Requests.Running.Passing = place =>
+        Requests.Running.TestHook = place =>
         {
             if (place == "within" && refused > 0 && chance.Next(refused) == 0) throw new RefusedException("NETWORK_ERROR");
         };
@@ -80,7 +80,7 @@ public sealed class EagerCustomerTests : GameTest
             });
             if (refused == 0) Assert.Equal(Requests.Idle.Data.Find<int>("SELECT free FROM balances WHERE currency = 101"), GameData.Instance.GetMagicStone());
         }
-        Requests.Running.Passing = null;
+        Requests.Running.TestHook = null;
         string[] faults = [.. TakeErrors().Where(error => refused == 0 || !error.StartsWith("The game goes back to the title"))];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }

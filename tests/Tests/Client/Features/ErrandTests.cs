@@ -40,10 +40,10 @@ public sealed class ErrandTests : ShopTest
         Earn(0);
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
         int money = Player.Purse.Money[0];
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "within") return;
-            Requests.Running.Passing = null;
+            Requests.Running.TestHook = null;
             throw new RefusedException(error);
         };
         Assert.StartsWith(passes ? "done / " : "refused / ", Buy(() => GroundDispatchUtil.QuitWithSave(0)));

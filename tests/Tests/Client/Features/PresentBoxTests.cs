@@ -58,7 +58,7 @@ public sealed class PresentBoxTests : GameDataTest
     static int Potions => Player.Items.Where(item => item.Code == "POTION_HEAL_1").Sum(item => Math.Max(1, item.Count));
 
     /// <summary>Lets a single request fail: the one with the given number, counted from now on.</summary>
-    static void FailRequest(int request, Exception failure) => Requests.Running!.Passing = place =>
+    static void FailRequest(int request, Exception failure) => Requests.Running!.TestHook = place =>
     {
         if (place != "within") return;
         request--;
@@ -125,7 +125,7 @@ public sealed class PresentBoxTests : GameDataTest
         var presents = Box.Records.ToArray();
         FailRequest(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
         Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent(presents)));
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         if (request == 1)
         {
             Assert.Equal(potions, Potions);

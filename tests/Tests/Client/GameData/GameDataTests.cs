@@ -111,7 +111,7 @@ public sealed class GameDataTests : GameDataTest
         var counts = Scenes.FindComponent<CommonDialogHomeItem>()!;
         Assert.Equal(("しゃっきり茶", "3", "2"), (counts.effectText.Text, counts.beforeItemNum.Text, counts.afterItemNum.Text));
         Assert.Equal(isForDungeon, dialog.m_textTitleText.Text == "スタミナ不足");
-        if (isRefused) Requests.Running!.Passing = _ => { if (Data.GetHomeItemNum(potion.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
+        if (isRefused) Requests.Running!.TestHook = _ => { if (Data.GetHomeItemNum(potion.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
         dialog.Close(answer);
         Frames(30);
         if (isDrunk || isRefused) Scenes.FindComponent<CommonDialog>()!.Close(0);
@@ -147,7 +147,7 @@ public sealed class GameDataTests : GameDataTest
         Data.SetHomeItem((uint)item.Id, 3);
         var left = Data.ExcuteLeavingHospital(new() { item_ = item, beforeNum_ = 3, afterNum_ = 2, useNum_ = 1 }, Roster[0]);
         Frames(2);
-        if (isRefused) Requests.Running!.Passing = _ => { if (Data.GetHomeItemNum(item.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
+        if (isRefused) Requests.Running!.TestHook = _ => { if (Data.GetHomeItemNum(item.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
         Scenes.FindComponent<CommonDialog>()!.Close(answer);
         Frames(30);
         if (isRefused) Scenes.FindComponent<CommonDialog>()!.Close(0);

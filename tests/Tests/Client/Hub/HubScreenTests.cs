@@ -170,10 +170,10 @@ public sealed class HubScreenTests : GameTest
     public void A_server_that_fails_keeps_nobody_from_the_home(string error)
     {
         UiaData.Instance.ResetLastDataUpdateForHome();
-        Requests.Running!.Passing = _ => throw new RefusedException(error);
+        Requests.Running!.TestHook = _ => throw new RefusedException(error);
         GroundMain.SetFrame("menu/SchoolTop?time=1");
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog && Pointers.Enabled);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Frames(30);
         var told = Scenes.FindComponent<CommonDialog>()!;
         Player.TakeOverInput();
@@ -460,12 +460,12 @@ public sealed class HubScreenTests : GameTest
         var before = Hub;
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
         GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
-        Requests.Running!.Passing = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
+        Requests.Running!.TestHook = _ => throw new RefusedException(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
         FramesUntil(() => !MoviePlayer.IsMovieEnd);
         MoviePlayer.Stop();
         Answer(0);
-        Requests.Running.Passing = null;
+        Requests.Running.TestHook = null;
         FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 

@@ -84,14 +84,14 @@ public sealed class RescueTests : GameTest
     {
         FramesUntil(() => !Server.IsLocked);
         int asked = 0;
-        Requests.Running!.Passing = _ =>
+        Requests.Running!.TestHook = _ =>
         {
             asked++;
             throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Server.OwnRescue.nextCheck = default;
         Frames(40);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Equal((1, false), (asked, Dialogs.Any(dialog => dialog.m_textTitleText.Text == "まだ使えません")));
     }
 
@@ -187,7 +187,7 @@ public sealed class RescueTests : GameTest
         Refuse(() => core.Player.Parties.All[0].IsInDungeon);
         var way = Return();
         AnswerUntil(() => way.IsSettled, 0);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Equal((false, state, PartyUnitPlayingStatus.Request, null), (way.IsResolved, Me.RescueRequest.State, Party, core.Runs.Play));
         WaitForSuccess(Return());
         if (givesUp) BringHome();
@@ -211,7 +211,7 @@ public sealed class RescueTests : GameTest
         play.Run.End(Outcome.Request);
         play.Changed!([]);
         AnswerUntil(() => Question != null, 0);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         FramesUntil(() =>
         {
             Question?.Close(triesAgain ? 0 : 1);
@@ -232,7 +232,7 @@ public sealed class RescueTests : GameTest
 
     static CommonDialog? Question => Dialogs.FirstOrDefault(dialog => dialog.m_textMainText.Text.Contains("もう一度"));
 
-    static void Refuse(Func<bool> when) => Requests.Running!.Passing = place =>
+    static void Refuse(Func<bool> when) => Requests.Running!.TestHook = place =>
     {
         if (place == "within" && when()) throw new RefusedException("UNSUPPORTED_API_CALLED");
     };
@@ -397,7 +397,7 @@ public sealed class RescueTests : GameTest
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
         // Interrupt the connection once, while the game reports the rescue.
         bool wasLost = false;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (wasLost || place != "within" || Requests.Running.Data.Find<string>("SELECT value FROM shared_resources WHERE id = ?1", id) == SkConst.SR_VALUE_OPEN) return;
             wasLost = true;

@@ -74,10 +74,10 @@ public sealed class MaterialStoreTests : GameTest
         Tap(Low);
         Panel.OnAddValue(5);
         Assert.Equal("2", Panel.SlideNumText.Text);
-        if (fails) Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        if (fails) Requests.Running!.TestHook = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         for (int i = 0; i < 3; i++) Panel.OnClickExcuteButton();
         Agree();
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Panel.OnClickExcuteButton();
         Agree();
         Assert.Equal((2, 2, false), (Count(Low), Count(Middle), Panel.Quantity.Active));

@@ -129,7 +129,7 @@ public sealed class HomeRefreshTests : GameDataTest
     public void A_refresh_that_fails_is_not_tried_again_at_once()
     {
         Online.ResetLastDataUpdateForHome();
-        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        Requests.Running!.TestHook = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         Assert.Equal((false, false), (WaitFor(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
     }
 }

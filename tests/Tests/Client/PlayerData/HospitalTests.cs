@@ -61,7 +61,7 @@ public sealed class HospitalTests : ShopTest
         Data.UpdatePartyWarehouse(false);
         WaitFor(Online.SaveGameDataJSONtoServer());
         bool stumbles = true;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (!stumbles || place != "within" || patient.HospitalUntil != 0) return;
             stumbles = false;

@@ -85,12 +85,12 @@ public sealed class PlayerWishTests : GameDataTest
     {
         const string Text = "ランタンが好きです。";
         string before = Situation();
-        Requests.Running!.Passing = _ =>
+        Requests.Running!.TestHook = _ =>
         {
             if (Online.Player.PublicData.ProfileText == Text) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Assert.False(WaitFor(Online.SetProfileText(Text), 0).IsResolved);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Equal(before, Situation());
 
         static string Situation() => $"{Online.Player.PublicData.ProfileText} {EntryPoints.Core.Save.Write()}";

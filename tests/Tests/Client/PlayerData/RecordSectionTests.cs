@@ -104,9 +104,9 @@ public sealed class RecordSectionTests : GameDataTest
     public void Whoever_closes_the_game_at_the_title_after_a_refused_save_loses_nothing() => WithFile(() =>
     {
         Own.PlayerTeam.SetName(0, "赤組");
-        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        Requests.Running!.TestHook = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         Assert.NotNull(WaitFor(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         WaitForSuccess(UiaData.Instance.CheckPlayerStatusForTitle());
         UiaData.Instance.Object.DestroyNow();
         SkData.Open();

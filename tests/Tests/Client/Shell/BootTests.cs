@@ -188,7 +188,7 @@ public sealed class BootTests : GameTest
     {
         int requests = 0;
         // Let only the first request succeed, which loads the player's own data. The service calls this three times for each request.
-        Requests.Idle.Passing = _ =>
+        Requests.Idle.TestHook = _ =>
         {
             requests++;
             if (requests > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
@@ -197,7 +197,7 @@ public sealed class BootTests : GameTest
         FramesUntil(Dialogs.Any);
         Frames(30);
         Assert.Single(Dialogs);
-        Requests.Idle.Passing = null;
+        Requests.Idle.TestHook = null;
         Answer(0);
         FramesUntil(() => loaded.IsResolved);
     }
@@ -279,10 +279,10 @@ public sealed class BootTests : GameTest
     {
         EntryPoints.Core.Player.Purse.Money[0]++;
         if (isOfTheCore) isSilent = true;
-        else Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        else Requests.Running!.TestHook = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         var refused = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         isSilent = false;
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         FramesUntil(() => BootstrapBase.Instance != null);
@@ -298,9 +298,9 @@ public sealed class BootTests : GameTest
         Restart();
         StartGameUntil(() => Title.LoadingPanel.ActiveInTree || Newcomer.TryEnterGame());
         var refused = Title;
-        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        Requests.Running!.TestHook = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Scenes.FindComponent<BootstrapCommonDialog>()!.OnButtonClick(0);
         FramesUntil(() =>
         {
@@ -675,7 +675,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => words.IsResolved);
         PlayInOtherProfile();
         Assert.True(Requests.Idle.Answer("CreatePlayerFromPassphraseWithPlayerId", $$"""{"originalPlayerId":{{player}},"passphrase":"{{words.Value}}"}""", "here/other").IsGood);
-        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        Requests.Running!.TestHook = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         Restart(() => File.WriteAllText(RunFile, "a run"));
         EnterHub();
         Assert.Equal((777, player, false), (Money, UiaData.Instance.Player.PlayerId, EntryPoints.Core.Player.Parties.All[0].IsAway));

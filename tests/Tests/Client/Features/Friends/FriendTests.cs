@@ -86,10 +86,10 @@ public sealed class FriendTests : GameDataTest
         WaitForSuccess(Online.SendFriendRequest(ids[0]));
         WaitForSuccess(Online.GetFriendSentAll());
         Assert.Single(Online.CacheFriendSent.Records);
-        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        Requests.Running!.TestHook = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         var fetch = Online.GetFriendSentAll();
         Assert.ThrowsAny<Exception>(() => WaitForSuccess(fetch));
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Empty(Online.CacheFriendSent.Records);
     }
 
@@ -160,7 +160,7 @@ public sealed class FriendTests : GameDataTest
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, Courtyard);
         int requests = 0;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "within") return;
             requests++;

@@ -151,11 +151,11 @@ public sealed class LotteryMachineTests : GameTest
         SkipAll();
         Machine.OnClickRedrawConfirm(true);
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
-        Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 500) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
+        Requests.Running!.TestHook = place => { if (place == "within" && JewelsAtServer < 500) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
         Answer(0);
         // The game must report the error only once, so no other dialog may follow.
         Answer(0);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         TakeErrors();
         FramesUntil(() =>
         {

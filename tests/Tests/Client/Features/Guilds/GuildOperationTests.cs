@@ -129,7 +129,7 @@ public sealed class GuildOperationTests : GameDataTest
         Requests.Idle.Data.Run("UPDATE guilds SET updated = updated + 9 WHERE name = 'third部'");
         Assert.True(Succeeds(Online.GetGuildPolicy()));
         int searches = 0;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "before") return;
             searches++;

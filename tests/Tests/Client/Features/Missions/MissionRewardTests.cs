@@ -70,7 +70,7 @@ public sealed class MissionRewardTests : GameDataTest
         Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
         var mission = Online.AchieveMissionlist.Find(MissionList.IsDue)!;
         int asked = 0;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "within") return;
             asked++;
@@ -88,14 +88,14 @@ public sealed class MissionRewardTests : GameDataTest
     public void Nothing_is_lost_or_doubled_when_the_server_fails(string failure)
     {
         int asked = 0;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "within") return;
             asked++;
             if ($"{asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
         };
         Finish(Online.GetMissionReward(Id("first_clear")));
-        Requests.Running.Passing = null;
+        Requests.Running.TestHook = null;
         Finish(Online.SaveAndAchievementAndGuild());
         Finish(Online.Init1());
         var waiting = Finish(Online.sk.GetInventories(1, 30, new PresentCriteria(true, [SkConst.INV_ID_ACHIEVEMENT]))).Value["inventories"];
@@ -127,7 +127,7 @@ public sealed class MissionRewardTests : GameDataTest
         view.userFriendCount[1] = 21;
         int asked = 0;
         var parted = new List<string>();
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place == "within")
             {
@@ -216,7 +216,7 @@ public sealed class MissionRewardTests : GameDataTest
         Guild.SetGuildEvent(Finish(store).Value["shared_resource"]);
         Player.Guild.EventPoints = 30;
         bool hasFailed = failure == "";
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (hasFailed || !failure.StartsWith(place)) return;
             hasFailed = true;

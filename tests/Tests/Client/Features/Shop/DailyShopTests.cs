@@ -114,9 +114,9 @@ public sealed class DailyShopTests : ShopTest
         WaitForSuccess(Online.GetPaymentProductAll());
         WaitForSuccess(Online.SaveGameDataJSONtoServer());
         string before = State;
-        Requests.Running!.Passing = place => { if (place == "within") throw new RefusedException("PLAYER_DATA_REFUSED"); };
+        Requests.Running!.TestHook = place => { if (place == "within") throw new RefusedException("PLAYER_DATA_REFUSED"); };
         string told = Buy(() => isForPoints ? Online.SupportShopPurchase(Online.CachePaymentProductSupportShop.Records[0]) : Online.DailyShopPurchase(Goods[0]));
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.StartsWith("refused / ", told);
         Assert.Equal((before, 100), (State, Data.GetRestructurePoint()));
         TakeErrors();

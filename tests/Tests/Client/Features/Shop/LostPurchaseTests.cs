@@ -34,7 +34,7 @@ public sealed class LostPurchaseTests : GameTest
 
         UiaData.Instance.DialogConfirmRestoreStamina();
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
-        Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 110) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
+        Requests.Running!.TestHook = place => { if (place == "within" && JewelsAtServer < 110) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
         Answer(0);
         FramesUntil(() => GameData.Instance.GetStamina() > 0);
         // Start another save meanwhile, as other parts of the game can do.
@@ -48,7 +48,7 @@ public sealed class LostPurchaseTests : GameTest
     {
         LosePurchase(hasPresent);
         Answer(0);
-        Requests.Running!.Passing = null;
+        Requests.Running!.TestHook = null;
         Assert.Contains("買えませんでした", Assert.Single(TakeErrors()));
         FramesUntil(() => BootstrapBase.Instance != null);
         EnterHub();
@@ -105,7 +105,7 @@ public sealed class LostPurchaseTests : GameTest
         var purchase = UiaData.Instance.DailyShopPurchase(good);
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
         string left = Path.Combine(Folder, "left");
-        Requests.Running!.Passing = at =>
+        Requests.Running!.TestHook = at =>
         {
             if (at == place && !Directory.Exists(left)) Copy(Folder, left);
         };

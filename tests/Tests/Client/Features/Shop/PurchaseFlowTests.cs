@@ -111,7 +111,7 @@ public sealed class PurchaseFlowTests : ShopTest
         var product = Find(label);
         int friends = Online.Player.Friend.Limit;
         int asked = 0;
-        Requests.Running!.Passing = place =>
+        Requests.Running!.TestHook = place =>
         {
             if (place != "within") return;
             asked++;
