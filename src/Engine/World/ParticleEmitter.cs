@@ -149,7 +149,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
     {
-        // "Nearer" moves the particles towards the camera. If it is negative, they are drawn behind a body.
+        // A negative value of "Nearer" moves the particles away from the camera. Effects use it to appear behind a character.
         bool isBehindBody = Nearer < 0;
         // Lift corners that are in the ground. Do not lift particles behind a body, because they would move in front of it.
         bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;

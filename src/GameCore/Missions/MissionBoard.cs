@@ -87,7 +87,7 @@ sealed class MissionBoard(Player player)
         EndOldPeriod(code, group);
         // After a wrong clock was corrected, a period can begin for the second time, with its earlier progress.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Keep the old progress for such a case. Missions without a time limit have no periods, and their Since is 0.
+        // Store the progress of the old period, in case this period begins again. Missions without a time limit have no periods; their Since is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }

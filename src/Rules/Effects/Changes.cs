@@ -31,7 +31,7 @@ public sealed record Cure(StatusSort Sort) : Effect
 {
     /// <summary>The worth of ending a serious status, which forbids actions or has an effect in each round. A plain attack is worth about 100.</summary>
     const int WorthOfSerious = 110;
-    /// <summary>The worth of ending any other status. Beings choose the action that is worth most, and a plain attack is worth about 100.</summary>
+    /// <summary>The worth of ending a mild status, which neither forbids actions nor has an effect in each round.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;

@@ -302,7 +302,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             // Tell the game core that the player looks at this item.
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
-            // The bag selects this item again after the player had to choose another one.
+            // Remember which item is selected in the bag. An item that the player selects for another purpose, such as a merge, does not count.
             if (!IsChoosingItem) lastSelectedInBag = item.XId;
         }
         // While the player chooses items to merge, the panel for merging is visible instead of the description.

@@ -108,7 +108,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // Tell the game core that the ring was released, and its last direction. This is not null, or nothing would have changed since the last call.
+        // Stop the party, and repeat the last direction. sentAngle is not null here: if both angles were null, this method would have returned above.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

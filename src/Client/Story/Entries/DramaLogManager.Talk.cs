@@ -73,7 +73,7 @@ public sealed partial class DramaLogManager
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // The last speaker has not appeared, so there is no figure to keep for the next speech, and no message to close.
+            // Store no name. It only serves to keep the last speaker's figure on the screen, and this speaker has never appeared.
             nextAppearChara = "";
             return;
         }

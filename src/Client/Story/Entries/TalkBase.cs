@@ -207,7 +207,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        // Give the name plate on the new side the colour of the speaker. The speaker stays the same.
+        // Set the same speaker again, so that the name plate on the other side gets his colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 

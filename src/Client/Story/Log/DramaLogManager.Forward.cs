@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
     const float EndFilterFadeTime = 1;
-    /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
+    /// <summary>The Latin character with the highest code. Only characters with a higher code, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal ReadingPhase phase { get; private set; }
@@ -237,7 +237,7 @@ public sealed partial class DramaLogManager
         return !Voices.IsBusy && readingFramesLeft <= 0;
     }
 
-    /// <summary>The number of frames for reading the current entry. Counts only letters after the Latin ones, such as kana and kanji.</summary>
+    /// <summary>The number of frames for reading the current entry. Counts only Japanese characters and other characters that are not Latin.</summary>
     int ReadingTime
     {
         get
