@@ -3,8 +3,8 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>The worth of giving a status, in percent of the chance that the target gets it. Beings choose the action that is worth most.</summary>
-    const int WorthPercent = 45;
+    /// <summary>The worth of giving a status that the target gets for certain. At a chance of 50%, it is worth half as much.</summary>
+    const int WorthIfCertain = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
 
@@ -19,7 +19,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
         // A status that keeps the target from acting is worth most against a target with full life.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
-        return Chance * WorthPercent / 100;
+        return Chance * WorthIfCertain / 100;
     }
 
     /// <summary>Returns whether the target sleeps, and the status would replace its sleep.</summary>
