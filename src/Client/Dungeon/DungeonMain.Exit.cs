@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
     async Routine SaveResults(RunEnding ending, int coreError, int hospitalLeaveTime)
     {
         var data = GameData.Instance;
-        // Only read a rescue request if the run has ended with one. A defeated party can ask other players for a rescue.
+        // A defeated party can ask other players for a rescue. Only then is there a request to read.
         var rescueRequest = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var resultOfRescue = data.ReadRescueResult();
         var resultOfRun = data.ReadDungeonResultView();

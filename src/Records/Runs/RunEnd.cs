@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The results of a stage that the party has passed. The total scores are plain numbers. In the results of a run, they are scrambled.</summary>
+/// <summary>The results of a stage that the party has passed. The total scores are plain numbers, unlike the scrambled ones in the results of a run.</summary>
 [Record(0x1D97EBE4)]
 public sealed partial class KorvoDungeonStageResultViewParameter
 {

@@ -305,7 +305,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             // Tell the game core that the player looks at this item.
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
-            // Remember which item is selected in the bag. An item that the player selects for another purpose, such as a merge, does not count.
+            // Remember the selected item, so that the bag can select it again. Leave out items that the player has to choose, such as for a merge.
             if (!IsChoosingItem) lastSelectedInBag = item.XId;
         }
         // While the player chooses items to merge, the panel for merging is visible instead of the description.

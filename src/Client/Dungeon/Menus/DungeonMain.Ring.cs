@@ -108,7 +108,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // Stop the party, and repeat the last direction. sentAngle is not null here: if both angles were null, this method would have returned above.
+        // Stop the party, which is still walking in the direction of sentAngle.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

@@ -73,7 +73,7 @@ public sealed partial class DramaLogManager
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // Store no name. It only serves to keep the last speaker's figure on the screen, and this speaker has never appeared.
+            // Store no name. The name would only tell whether the last speaker's figure may stay on the screen, but this figure has never appeared.
             nextAppearChara = "";
             return;
         }
