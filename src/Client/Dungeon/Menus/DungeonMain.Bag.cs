@@ -21,15 +21,15 @@ public sealed partial class DungeonMain
     {
         // A DoreDare says what the player has to choose from the bag: nothing, items, or a member who gets an item (Dareni).
         bool choosesMember = mode == DoreDare.Dareni;
-        bool isAlreadyOpen = isOpenItemMenu_ && mode == NothingToChoose;
-        if (!isAlreadyOpen) PrepareForMenu();
+        bool onlyUpdatesContent = isOpenItemMenu_ && mode == NothingToChoose;
+        if (!onlyUpdatesContent) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
         // Select the same item as before if the player comes back to the bag from a choice, for example because he has cancelled it.
         bool comesFromChoice = itemList_.IsClosingAfterChoice;
-        itemList_.OpenMenu(mode, keepsSelection: isAlreadyOpen || comesFromChoice);
+        itemList_.OpenMenu(mode, keepsSelection: onlyUpdatesContent || comesFromChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (isAlreadyOpen) return;
+        if (onlyUpdatesContent) return;
         int selectedMember = choosesMember ? SuggestedMember : LeaderIndex;
         SetCurrentChara(selectedMember);
     }
