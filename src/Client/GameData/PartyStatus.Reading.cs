@@ -128,7 +128,7 @@ public sealed partial class PartyStatus
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
-        // ReadValuesAtLevel below sets the real level. It is only skipped for level 0.
+        // Start with level 1. If the level is not 0, ReadValuesAtLevel replaces this value below.
         level_ = 1;
         RarityOffset = 0;
         // This also sets rarity_ and classIndex.

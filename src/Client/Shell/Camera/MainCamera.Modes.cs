@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // Use the settings of the far camera while the client places the camera. Apart from the near camera, CircuitRate is only 0 then.
+            // A CircuitRate of 0 stands for the near camera. If that is not in use, the client itself places the camera.
             bool isPlacedByClient = CircuitRate == 0;
             return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }
