@@ -118,11 +118,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     void ApplySize(bool isMapShown)
     {
-        // While the finger that opened the large map is still held, the map is already in the right panel, with the right icons.
-        bool isLargeMapSetUp = sizeIndex == FullSizeWhileHeld;
-        bool isLargeMap = sizeIndex == FullSize || isLargeMapSetUp;
+        bool isLargeMap = sizeIndex is FullSize or FullSizeWhileHeld;
+        // When the size becomes FullSizeWhileHeld, the large map is already open. It then has the panel, icons and labels that it needs.
+        bool keepsPanelAndIcons = sizeIndex == FullSizeWhileHeld;
         float scale = scales[sizeIndex];
-        if (!isLargeMapSetUp) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
+        if (!keepsPanelAndIcons) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
@@ -132,7 +132,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (!isLargeMapSetUp) UpdateIconsAndLabels(isMapShown, isLargeMap);
+        if (!keepsPanelAndIcons) UpdateIconsAndLabels(isMapShown, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
@@ -218,11 +218,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
-        // This finger may have opened the large map by being held. Then it must not also send the party anywhere.
+        // If this touch has opened the large map, because the finger was held, it must not also send the party to a cell.
         bool hasOpenedMap = sizeIndex == FullSizeWhileHeld;
         if (touchedTarget is not { } goal || hasOpenedMap)
         {
-            // Switch between two sizes of the map. A large map that has just been opened stays open.
+            // Close the large map, or switch the small map between two sizes. If this touch has opened the large map, it stays open.
             SetScaleNo(Toggle);
             return;
         }
