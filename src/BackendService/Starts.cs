@@ -17,12 +17,12 @@ sealed class Starts(Database data)
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         bool hasClockLostDate = now.Year < FirstYear;
         if (hasClockLostDate) return lastPlayed;
-        var clock = CheckClock(now, lastPlayed);
-        bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, clock);
-        if (clock == ClockState.Correct) return now;
-        // Continue from the last time of play if nothing can be saved. The dates in the database are then still later than the clock.
+        var stateOfClock = CheckClock(now, lastPlayed);
+        bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, stateOfClock);
+        if (stateOfClock == ClockState.Correct) return now;
+        // Continue from the last time of play if nothing could be saved. The clock is then still behind the dates in the database.
         if (!isSaved) return lastPlayed;
-        bool isClockRightAgain = clock == ClockState.WasAheadBefore;
+        bool isClockRightAgain = stateOfClock == ClockState.WasAheadBefore;
         return isClockRightAgain ? now : EstimateTime(lastPlayed, wrongTime: now);
     }
 

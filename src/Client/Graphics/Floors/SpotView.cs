@@ -35,6 +35,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= brightnessLevels.Length) return;
         float brightness = brightnessLevels[id];
         cellBrightness[y * Cells + x] = brightness;
+        // The first row and the first column of the texture always stay black.
         pixels[(y + 1) * Pixels + x + 1] = new Color(brightness, brightness, brightness).Packed;
     }
 

@@ -83,7 +83,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     void ToggleSize()
     {
         const int WholeFloor = 0, PartOfFloor = 1;
-        // The player has only lifted the finger that opened the large map. The map stays open.
+        // Keep the large map open if the player has only lifted the finger that opened it.
         if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
         else if (sizeIndex == FullSize) ShowSmallMap();
         else SetScaleNoSilent(sizeIndex == WholeFloor ? PartOfFloor : WholeFloor);
@@ -211,7 +211,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnDragEnd(PointerEvent e)
     {
         EndDragging();
-        // The finger that opened the large map has been lifted. From now on, taps on the map send the party.
+        // Remember that the finger which opened the large map is lifted. From now on, taps on the map send the party.
         if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
     }
 
@@ -227,7 +227,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
-        // A foe already has an icon, which moves with it.
+        // Mark the goal with a flag, unless it is a foe. A foe already has an icon, which moves with the foe.
         if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowFlag(goal.X, goal.Y);
         // Close the large map, so that the player sees the party walk.
         if (IsFullMapMode) ShowSmallMap();

@@ -110,7 +110,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Only floors with a boss have another camera mode than the normal one. They get sparks instead of ash.
+        // Check whether the floor has a boss. Only such floors have a special camera mode. They get sparks instead of ash.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandDistance), (lowerBG, -bandDistance) })
