@@ -119,7 +119,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     void ApplySize(bool isMapShown)
     {
         bool isLargeMap = sizeIndex is FullSize or FullSizeWhileHeld;
-        // When the size becomes FullSizeWhileHeld, the large map is already open. It then has the panel, icons and labels that it needs.
+        // FullSizeWhileHeld means that the finger which opened the large map is still held. The map already has its panel and icons then.
         bool keepsPanelAndIcons = sizeIndex == FullSizeWhileHeld;
         float scale = scales[sizeIndex];
         if (!keepsPanelAndIcons) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);

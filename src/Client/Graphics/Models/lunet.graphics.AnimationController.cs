@@ -110,7 +110,8 @@ public sealed class AnimationController(ClipPlayer player)
     public bool IsPause(string part) => Find(part).Speed == 0;
 
     /// <summary>Returns whether an animation is playing, in any variant. False after its end, even though its last frame stays visible.</summary>
-    public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
+    public bool IsPlayAnimation(string part, string key) =>
+        parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
     /// <summary>Jumps to a point of the animation, from 0 to 1, and pauses there. A negative value stands for the end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)

@@ -33,7 +33,8 @@ public sealed partial class MainCamera
     bool bEffectTestCamera_;
 
     /// <summary>The settings for the rooms of the home screens.</summary>
-    public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
+    public CameraParameter DefaultCameraParameter { get; } =
+        new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
 
     public CameraMode GetCameraMode() => cameraMode_;
 
