@@ -22,7 +22,7 @@ public static class ContentCheck
         var neededLayouts = ListInstalledLayouts(newerBundles.ContainsKey);
         // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDownloaded(newerBundles, CheckNewerBundles)); }
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunAsIfDownloaded(newerBundles, CheckNewerBundles)); }
         // Load the theme of the game again, because CheckNewerBundles has replaced it.
         finally { Layouts.Prepare(); }
 
@@ -46,7 +46,7 @@ public static class ContentCheck
         var layouts = new List<(string Path, Type[] Components)>();
         // Without downloaded bundles, the game reads the installed ones.
         var noDownloadedBundles = new Dictionary<string, string>();
-        Bundles.RunWithDownloaded(noDownloadedBundles, ReadInstalledBundles);
+        Bundles.RunAsIfDownloaded(noDownloadedBundles, ReadInstalledBundles);
         return layouts;
 
         void ReadInstalledBundles()
