@@ -105,7 +105,7 @@ public static class Bundles
 
     /// <summary>Runs a function as if these files had been downloaded. The bundles of the running game do not change.</summary>
     /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
-    internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
+    internal static void RunAsIfDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {
         var bundlesOfGame = loaded;
         var downloadedFilesOfGame = Delivered;
