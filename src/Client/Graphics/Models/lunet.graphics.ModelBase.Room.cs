@@ -20,7 +20,7 @@ public abstract partial class ModelBase
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
             // The camera looks down at the model. So the lowest visible point is at the front of the feet, and the highest at the back of the head.
-            // A part of the radius is enough for both points, because feet and head are narrower than the body.
+            // A part of the radius is enough for both points.
             float depth = 0.7f * radius;
             var frontOfFeet = middle + new Vector3(-radius, -size.Y / 2, depth);
             var backOfHead = middle + new Vector3(radius, size.Y / 2, -depth);
