@@ -59,7 +59,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         bool isPathOfScreen = page.Contains('/');
         switch (touchedObject)
         {
-            // The banners on the front notice board open lotteries, which are always screens.
+            // Open the lottery of the touched banner on the front notice board. Lotteries are screens, so ignore any page that is not one.
             case c_frontBannerObjectName when isPathOfScreen:
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 OnClickGachaBanner(page);

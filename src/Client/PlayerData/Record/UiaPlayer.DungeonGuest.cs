@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
-            // If the history has more than one entry too many, shorten it to the limit. The oldest entries are at its start.
+            // Remove the oldest entries down to the limit, but only if there are at least two too many. A single one may stay.
             if (excess > 1) History.RemoveRange(0, excess);
         }
 

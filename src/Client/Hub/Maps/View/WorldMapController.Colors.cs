@@ -67,7 +67,7 @@ public sealed partial class WorldMapController
 
     void RememberView(ViewModeParam view)
     {
-        // The leader stands in the area that the map highlights. When he walks on, only activeArea_ changes.
+        // Let the leader stand in the highlighted area. MoveCharacterTo can later send him to another area without highlighting it.
         activeArea_ = view.ActiveArea;
         highlightedArea_ = view.ActiveArea;
         viewMode_ = view.ViewMode;
@@ -158,7 +158,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Height = -0.3f;
-        // Extend the bounds of the haze far downwards. Surfaces with distant bounds are drawn first, so the haze lies behind the tiles.
+        // Extend the bounds of the haze far downwards, so that it counts as farther away than the tiles. It is then drawn first, and the tiles cover it.
         const float BottomOfBounds = -8;
         // "Moya" is the haze, and Room contains its bounds.
         Moya.Room = new(new(-Reach, BottomOfBounds, -Reach), new(Reach, Height, Reach));
@@ -206,7 +206,7 @@ public sealed partial class WorldMapController
         bool isHalfOver = timeLeft < 0.5f;
         var newColor = tile.ColorParam;
         if (isHalfOver) tile.Color = newColor;
-        // Turn the tile from 1 (face down) to 0 (face up). Both sides look the same, so it does not jump at the start.
+        // Turn the tile from 1 (face down) to 0 (face up). It also lies at 0 before, but both sides look the same, so nobody sees the jump to 1.
         tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }
