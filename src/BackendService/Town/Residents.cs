@@ -66,7 +66,7 @@ sealed class Residents
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChoosePastVisitTime(resident, plannedVisit, now);
         bool wasPlannedVisitMissed = plannedVisit < visitTime;
-        // Simulate at least a rescue for the missed time, because the party of a real player may have waited for help then.
+        // Let the simulated player still rescue a party at the planned time, because a real player may have waited for help.
         if (wasPlannedVisitMissed) RescuePartyAt(plannedVisit!.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();

@@ -117,10 +117,10 @@ public sealed partial class UiaData
         {
             // Replace only the settings file, which cannot be read. The server's data is in another file, and may be intact.
             Settings.BeginAnew();
-            RemovePlayerFromSettings();
+            Settings.Save();
             return;
         }
-        // Remove the player's id from the settings first. If the game were closed when only the id is left, its next start would restore the old data.
+        // Remove the player's id from the settings before his data. If only the id were left, the next start would restore the old data.
         RemovePlayerFromSettings();
         string errorOfServerData = SkData.Opened.Result;
         bool isServerDataReadable = errorOfServerData == "";

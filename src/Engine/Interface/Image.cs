@@ -105,7 +105,7 @@ public class Image : Graphic
     {
         var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // Shrink a nine-slice picture, which has borders, to the filled part. Any other picture keeps its size, and loses the rest.
+        // Shrink a picture with borders to the size of the filled part. Of a picture without borders, draw only this part, at its usual size.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -145,14 +145,16 @@ public class Image : Graphic
         Span<float> columnEdges = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> rowEdges = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         var spaceBetweenBorders = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        // Convert units of the picture to pixels of its texture. Density is the number of pixels for one unit.
+        // If the borders are drawn smaller, the inner part is drawn smaller, too. More of it then fits between them.
+        var fittingInnerSize = spaceBetweenBorders / borderScale;
+        // Density is the number of texture pixels for one unit of the picture.
+        var fittingPixels = fittingInnerSize * shown.Density;
         var pixelBorder = border * shown.Density;
-        var pixelsBetweenBorders = spaceBetweenBorders / borderScale * shown.Density;
         var textureSize = shown.Texture.Size;
         Span<(float Start, float End)> uvColumns = stackalloc (float, float)[3];
         Span<(float Start, float End)> uvRows = stackalloc (float, float)[3];
-        CutTexture(uvColumns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, pixelsBetweenBorders.X, textureSize.X);
-        CutTexture(uvRows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, pixelsBetweenBorders.Y, textureSize.Y);
+        CutTexture(uvColumns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, fittingPixels.X, textureSize.X);
+        CutTexture(uvRows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, fittingPixels.Y, textureSize.Y);
         AddGrid(mesh, columnEdges, rowEdges, uvColumns, uvRows, color);
     }
 
@@ -172,17 +174,17 @@ public class Image : Graphic
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="uvParts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="spaceForInnerPart">How many pixels of the inner part have room between the drawn borders.</param>
-    static void CutTexture(Span<(float Start, float End)> uvParts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float spaceForInnerPart,
+    /// <param name="fittingPixels">How many pixels of the inner part fit between the drawn borders. The others are cut off.</param>
+    static void CutTexture(Span<(float Start, float End)> uvParts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float fittingPixels,
         float texturePixels)
     {
         // Dividing pixels by the size of the texture converts them to texture coordinates (uv).
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
-        float uvSpace = spaceForInnerPart / texturePixels;
+        float fittingSize = fittingPixels / texturePixels;
         // If the inner part is too long, cut off both of its ends. Shrinking it would blur its outlines.
-        float cutAtEachEnd = MathF.Max(innerSize - uvSpace, 0) / 2;
+        float cutAtEachEnd = MathF.Max(innerSize - fittingSize, 0) / 2;
         uvParts[0] = (uvFrom, innerStart);
         uvParts[1] = (innerStart + cutAtEachEnd, innerEnd - cutAtEachEnd);
         uvParts[2] = (innerEnd, uvTo);

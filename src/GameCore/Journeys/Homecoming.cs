@@ -97,7 +97,7 @@ static class Homecoming
     /// <returns>The ids of the items in the player's data, by their ids in the run. See <see cref="ReceivedThings.HomeIdsByIdInRun"/>.</returns>
     static ILookup<int, int?> BringThingsHome(Player player, Run run, Result result)
     {
-        // Items get new ids at home. HomeId is null if the player had no room for the item.
+        // Collect the id of each item in the run, and its id at home. HomeId is null if the player had no room for the item.
         var idPairs = new List<(int IdInRun, int? HomeId)>();
         // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);

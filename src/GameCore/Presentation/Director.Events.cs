@@ -159,12 +159,12 @@ sealed partial class Director
     }
 
     /// <summary>Returns whether the next event is the same for another character, so that no pause belongs between them.</summary>
-    static bool HappensToOthersAtOnce(IReadOnlyList<LoggedEvent> news, int index)
+    static bool HappensToOthersAtOnce(IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var happened = news[index].Event;
+        var happened = loggedEvents[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
         // Find the next event. Ignore changes of skill points, which can come in between.
-        var next = news.Skip(index + 1).Select(told => told.Event).FirstOrDefault(later => later is not SpChanged);
+        var next = loggedEvents.Skip(index + 1).Select(logged => logged.Event).FirstOrDefault(later => later is not SpChanged);
         return next != null && next.GetType() == happened.GetType() && IdOfAffectedBeing(next) != IdOfAffectedBeing(happened);
     }
 

@@ -94,7 +94,7 @@ sealed partial class Director
     }
 
     /// <summary>Begins to show the events of a turn.</summary>
-    public void Play(Run run, IReadOnlyList<LoggedEvent> news) => Begin(ShowTurn(run, news));
+    public void Play(Run run, IReadOnlyList<LoggedEvent> loggedEvents) => Begin(ShowTurn(run, loggedEvents));
 
     public void Close()
     {
@@ -182,10 +182,10 @@ sealed partial class Director
     }
 
     /// <summary>Shows all events of a turn, and then what follows from them: entrances of bosses, scenes of the story and hints.</summary>
-    IEnumerable<Pause> ShowTurn(Run run, IReadOnlyList<LoggedEvent> news)
+    IEnumerable<Pause> ShowTurn(Run run, IReadOnlyList<LoggedEvent> loggedEvents)
     {
-        for (int i = 0; i < news.Count; i++)
-            foreach (var pause in ShowEvent(run, news, i)) yield return pause;
+        for (int i = 0; i < loggedEvents.Count; i++)
+            foreach (var pause in ShowEvent(run, loggedEvents, i)) yield return pause;
         HideReach();
         UpdateScreen(run);
         foreach (var pause in IntroduceBoss(run)) yield return pause;
@@ -197,15 +197,15 @@ sealed partial class Director
     }
 
     /// <summary>Shows one of the events of a turn, with its line in the log.</summary>
-    IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<LoggedEvent> news, int index)
+    IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var (happened, logLine) = news[index];
+        var (happened, logLine) = loggedEvents[index];
         int? beingId = IdOfAffectedBeing(happened);
         var figure = beingId == null ? null : cast.Find(beingId.Value);
         bool isSeen = beingId == null || figure?.IsShown == true;
-        bool wasShownInCutscene = shownInCutscene.Remove(happened);
+        bool wasShownInCutscene = eventsShownInCutscene.Remove(happened);
         // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
-        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
+        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, CueOwnerOf(figure)) : null;
         // Events that need time, such as a blow, have a pause after them. Let all characters finish their steps before such an event.
         bool needsTime = cue is { Rest: > 0 };
         if (needsTime) yield return new(cast.MoveTimeLeft);
@@ -213,7 +213,7 @@ sealed partial class Director
         bool isSkill = happened is Acted;
         // The log line of a skill only appears after the name of the skill was shown on the screen.
         if (!isSkill) WriteLog(logLine);
-        var eventsAfterThis = news.Skip(index + 1).Select(told => told.Event);
+        var eventsAfterThis = loggedEvents.Skip(index + 1).Select(logged => logged.Event);
         var cutscene = CutsceneFor(run, happened, cue, figure, eventsAfterThis);
         foreach (var pause in cutscene ?? ShowOnFloor(run, happened, figure, isSeen)) yield return pause;
         if (isSkill) WriteLog(logLine);
@@ -222,7 +222,7 @@ sealed partial class Director
         Happened?.Invoke(happened);
         // A cut-scene has its own sounds and effects.
         if (cutscene == null)
-            foreach (var pause in PlaySoundsAndEffects(run, news, index, cue, figure)) yield return pause;
+            foreach (var pause in PlaySoundsAndEffects(run, loggedEvents, index, cue, figure)) yield return pause;
     }
 
     /// <summary>Returns the cut-scene for the use of a skill; null if there is none, or if the player has turned it off.</summary>
@@ -233,15 +233,15 @@ sealed partial class Director
     }
 
     /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
-    IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> news, int index, Cue? cue, Figure? figure)
+    IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index, Cue? cue, Figure? figure)
     {
-        var happened = news[index].Event;
+        var happened = loggedEvents[index].Event;
         // Update the surroundings after a move to a far place, and before a film, which covers the whole screen.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];
         // A blow can wound several characters. There is only one pause after all these wounds.
-        bool skipsPause = HappensToOthersAtOnce(news, index);
+        bool skipsPause = HappensToOthersAtOnce(loggedEvents, index);
         return PlayCueOf(happened, cue, figure, skipsPause);
     }
 
@@ -258,7 +258,7 @@ sealed partial class Director
     }
 
     /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
-    static string OwnerOf(Figure? figure)
+    static string CueOwnerOf(Figure? figure)
     {
         if (figure == null) return "";
         if (figure.Side == Side.Party) return "party";
@@ -322,7 +322,7 @@ sealed partial class Director
     {
         cast.Clear();
         introducedBosses.Clear();
-        shownInCutscene.Clear();
+        eventsShownInCutscene.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

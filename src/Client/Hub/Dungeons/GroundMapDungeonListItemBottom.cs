@@ -111,8 +111,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     void ShowButtons(int portalFloor)
     {
-        // Show only one of these four buttons, which is usually the only way into the dungeon.
         var mainButton = ChooseMainButton(portalFloor);
+        // Show one of these buttons. Two of them start a run, the ResumeButton continues a suspended run, and the CloseButton closes the window.
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         // Despite its name, the RestartButton is a second way into the dungeon, such as the portal. Only the StartButton leaves room for it.
         RestartButton.Active = mainButton == StartButton;

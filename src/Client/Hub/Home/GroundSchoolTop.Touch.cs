@@ -59,7 +59,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         bool isPathOfScreen = page.Contains('/');
         switch (touchedObject)
         {
-            // Open the lottery of the touched banner on the front notice board. Lotteries are screens, so ignore any page that is not one.
+            // The front notice board shows the banner of a lottery. Open the lottery if the banner contains the path of its screen.
             case c_frontBannerObjectName when isPathOfScreen:
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 OnClickGachaBanner(page);

@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Delete the values for the hospital, such as ExpiredAtHospitalization. Despite its name, this method lets no party leave hospital.
+            // Delete the values for the hospital, such as ExpiredAtHospitalization. Despite the name of the method, the party stays in hospital.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

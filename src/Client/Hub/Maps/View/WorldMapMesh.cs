@@ -51,7 +51,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float halfWidth = CellSize * Width / 2;
-        // Extend the bounds of the tiles downwards, so that the tiles count as farther away than the road. They are then drawn before the road.
+        // Extend the bounds of the tiles downwards. The tiles then count as farther away than the road, and are drawn first, under the road.
         const float BottomOfBounds = -4;
         var bounds = new Box(new(-halfWidth, BottomOfBounds, -halfWidth), new(halfWidth, 0, halfWidth));
         surface.Room = bounds;
