@@ -159,15 +159,16 @@ public class Image : Graphic
     }
 
     /// <summary>Adds three rows of three quads, beginning with the upper row.</summary>
-    static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
+    static void AddGrid(UiMesh mesh, Span<float> columnEdges, Span<float> rowEdges, Span<(float Start, float End)> uvColumns,
+        Span<(float Start, float End)> uvRows, uint color)
     {
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
-                bool isEmpty = x[column + 1] <= x[column] || y[row] <= y[row + 1];
+                var lowerLeft = new Vector2(columnEdges[column], rowEdges[row + 1]);
+                var upperRight = new Vector2(columnEdges[column + 1], rowEdges[row]);
+                bool isEmpty = upperRight.X <= lowerLeft.X || upperRight.Y <= lowerLeft.Y;
                 if (isEmpty) continue;
-                var lowerLeft = new Vector2(x[column], y[row + 1]);
-                var upperRight = new Vector2(x[column + 1], y[row]);
                 mesh.AddQuad(lowerLeft, upperRight, new(uvColumns[column].Start, uvRows[row].Start), new(uvColumns[column].End, uvRows[row].End), color);
             }
     }

@@ -60,7 +60,7 @@ sealed partial class Director
     {
         var untilNextDeed = eventsAfterDeed.TakeWhile(next => next is not Acted);
         var results = untilNextDeed.Where(next => next is Healed || (next as Wounded)?.By == deed.Who);
-        foreach (var resultsOfOne in results.GroupBy(Subject))
+        foreach (var resultsOfOne in results.GroupBy(IdOfAffectedBeing))
             if (cast.Find(resultsOfOne.Key!.Value) is { IsShown: true } figure) yield return (figure, [.. resultsOfOne.OfType<Wounded>()]);
     }
 
