@@ -91,7 +91,7 @@ public static class Bundles
         bool hasOtherUsers = found.References != 0;
         // A borrowed object may disappear when the last user of its bundle releases the bundle.
         bool mayBeUnloaded = isBorrowed && hasOtherUsers;
-        // Keep any other bundle loaded for good, because this method does not count its caller as a user.
+        // Keep the bundle loaded for good if it may not be unloaded, because the caller is not counted as one of its users.
         if (!mayBeUnloaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);

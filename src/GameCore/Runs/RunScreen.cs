@@ -379,7 +379,7 @@ sealed class RunScreen(Core core)
         SendToClient(new(CommandMsg.ZoomPanel, view));
     }
 
-    void Show(Play play, IReadOnlyList<Told> news)
+    void Show(Play play, IReadOnlyList<LoggedEvent> news)
     {
         shownTurn = play.Turn;
         if (news.Any(told => told.Event is Ended)) Director.Signal(DungeonSignalMsg.OnEndPlayerInput);
