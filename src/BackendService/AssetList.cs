@@ -33,7 +33,7 @@ sealed class AssetList(string folder, string updateFolder = "")
         }
     }
 
-    /// <summary>The URL from which the game can download files. Null if it already has the newest ones.</summary>
+    /// <summary>The URL from which the game can download files; null if there are no newer files.</summary>
     public string? Address => Current.Folder == updateFolder ? new Uri(Path.GetFullPath(updateFolder) + Path.DirectorySeparatorChar).AbsoluteUri : null;
 
     (string Folder, Listing List) Current => current ??= Find();

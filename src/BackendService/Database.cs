@@ -285,7 +285,7 @@ sealed class Database : IDisposable
             """, row => row.GetInt32(0));
     }
 
-    /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
+    /// <summary>Returns the IDs of the players who do not have as many rows in a table as in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
         const string UnknownOwner = "0";

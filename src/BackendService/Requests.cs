@@ -114,7 +114,7 @@ public static class Requests
     /// <summary>Sends a request.</summary>
     /// <param name="arguments">The arguments as a JSON object.</param>
     /// <param name="success">Called with the reply, a JSON object.</param>
-    /// <param name="error">Called with a status code and a JSON object if the request fails. None of its changes remain.</param>
+    /// <param name="error">Called with a status code and a JSON object if the request fails.</param>
     public static void Request(string operation, string arguments, Action<string> success, Action<int, string> error)
     {
         lastTask = lastTask.ContinueWith(_ =>

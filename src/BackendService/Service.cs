@@ -74,7 +74,7 @@ sealed class Service : IDisposable
         return wasClockSetRight ? neededCorrection : clockCorrection;
     }
 
-    /// <summary>Returns the time of the clock. The game's dates end in 2098, so a later time is moved back.</summary>
+    /// <summary>Returns the time of the clock. Moves years after 2098 back, because the game's dates end in 2099.</summary>
     DateTime ReadClock()
     {
         var now = Clock?.Invoke() ?? Fate.UtcNow;
@@ -127,7 +127,7 @@ sealed class Service : IDisposable
         try
         {
             File.Delete(newFile);
-            // Move the last changes from the journal into the database file, because IsUndamaged only checks this file.
+            // Move the last changes from the journal into the database file, because SQLite only notices damage in this file.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);

@@ -11,7 +11,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
     /// <summary>Destroys all unused copies in the pools, because a download may have replaced the layouts from which they were made.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>Returns a hash that can serve as a file name, so that the original name stays hidden.</summary>
+    /// <summary>Returns a hash of a name as 16 hexadecimal digits.</summary>
     public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
 
     /// <summary>Returns a 63-bit hash of a name. Upper-case and lower-case letters give the same hash.</summary>

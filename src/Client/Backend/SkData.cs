@@ -41,7 +41,7 @@ public sealed class SkData : SkIF
     /// <summary>Opens the database. The game can send requests immediately, without waiting for <see cref="Opened"/>.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>Opens a copy of the database in memory, if the file cannot be written.</summary>
+    /// <summary>Opens a copy of the database in memory. Called if the file cannot be written.</summary>
     public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Backend;
 /// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so the player is new at each start.</summary>
 public sealed class SkDummy : SkIF
 {
-    /// <summary>The date from which login bonuses are given, in Unix seconds. It is long ago, so that there is always a bonus.</summary>
+    /// <summary>A date in the past, in Unix seconds, for replies that must contain one.</summary>
     const int LongAgo = 1392957248;
     /// <summary>The date at which the login bonus ends, in seconds since 1970. The game does not use it.</summary>
     const int LoginBonusEnd = 1708490229;

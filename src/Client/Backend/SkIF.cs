@@ -17,7 +17,7 @@ public abstract partial class SkIF
     static SkAccessBase Accept(params BrennikErrorId[] errors) => new() { ToSuccess = errors };
     static SkAccessBase AcceptNoChecks(params BrennikErrorId[] errors) => new() { AssetRevisionCheck = false, ToSuccess = errors };
 
-    /// <summary>Sends a request, and returns the reply. It is empty if the request fails and the settings ignore errors.</summary>
+    /// <summary>Sends a request, and returns the reply. It is empty if the request fails and the settings hide the error.</summary>
     /// <param name="arguments">An object whose properties are the arguments of the request.</param>
     /// <param name="request">The name of the request; by default, the name of the calling method.</param>
     protected Promise<SkJsonNode> Ask(object? arguments = null, SkAccessBase? access = null, [CallerMemberName] string request = "")

@@ -31,7 +31,7 @@ public sealed partial class UiaData
     {
         const int NotAskedAgain = 0;
         bool asksOnlyIfUnknown = isRegisteredCheck;
-        // Open the dialog again after each answer, until the player closes it.
+        // Open the dialog again after each answer, until the player closes it. With asksOnlyIfUnknown, a valid birthday also ends this.
         while (true)
         {
             if (asksOnlyIfUnknown && await _IsBirthdayKnown()) return NotAskedAgain;

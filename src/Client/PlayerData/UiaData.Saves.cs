@@ -15,13 +15,13 @@ public sealed partial class UiaData
     /// <summary>The ids of received presents, which the next save reports to the server.</summary>
     public HashSet<long> Receipts { get; } = [];
 
-    /// <summary>Whether normal saves do nothing, so that a tutorial can change the player's data temporarily.</summary>
+    /// <summary>Whether normal saves do nothing, because a tutorial changes the player's data temporarily, or a change was not paid.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
     /// <summary>Whether the game returned to the title while calls to the server were running. The data may then contain unpaid purchases.</summary>
     bool wereCallsInterrupted;
 
-    /// <summary>Loads the player's data from the server. If the server's data is damaged, nothing changes and the promise is rejected.</summary>
+    /// <summary>Loads the player's data from the server. If the server's data is damaged, the promise is rejected.</summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
     /// <summary>Saves all changes. Must be called after each important change. One save can serve several waiting callers.</summary>

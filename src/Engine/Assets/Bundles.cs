@@ -80,7 +80,7 @@ public static class Bundles
     /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle is never unloaded after this call.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
-    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle can still be unloaded.</summary>
+    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle can still be unloaded if it has other users.</summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 
     public static object? Find(string path, Type kind, bool isBorrowed = false)

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend.Access;
 
-/// <summary>Handles the reply to one request, and tells the player about errors. A failed request has changed nothing.</summary>
+/// <summary>Handles the reply to one request, and tells the player about errors. A failed request has changed nothing, but the server counts wrong passphrases.</summary>
 public sealed class SkAccessBase
 {
     readonly Promise<SkJsonNode?> deferred = new();

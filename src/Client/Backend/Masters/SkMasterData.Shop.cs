@@ -18,7 +18,7 @@ public sealed partial class SkMasterData
     /// <summary>The rules for selecting the shop's daily goods. Each row applies to players from a certain level on.</summary>
     public sealed class CMstShopDailyCtrl : MasterRow
     {
-        /// <summary>The categories of daily goods. CATEGORY_FIXED is always on sale. The shop draws goods from the others.</summary>
+        /// <summary>The categories of daily goods. CATEGORY_FIXED is always on sale, and CATEGORY_PAY is not used. The shop draws goods from the others.</summary>
         public const int CATEGORY_BASIC = 1, CATEGORY_MATERIAL = 2, CATEGORY_CHARA = 3, CATEGORY_PAY = 4, CATEGORY_RARE = 5, CATEGORY_FIXED = 6;
 
         public int Id { get; private set; }

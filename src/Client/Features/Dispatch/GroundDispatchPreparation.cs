@@ -105,7 +105,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     void ShowTime()
     {
         shownMinutes_ = IsPreparing ? dungeon_.DeliveryMinute : SecondsLeft / 60;
-        // In the last minute, the screen already shows the party as back.
+        // The number of minutes only becomes 0 when the errand is over.
         bool isBack = shownMinutes_ == 0;
         foreach (var part in Preparation) part.Active = IsPreparing;
         Dispatching.Active = !IsPreparing && !isBack;

@@ -13,7 +13,7 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The tab to open if the request names none: events if parties are away and all of them are at events, otherwise the story.</summary>
+    /// <summary>The tab to open if the address names an unknown one: events if parties are away and all of them are at events, otherwise the story.</summary>
     static Mode TabOfPartiesAway
     {
         get

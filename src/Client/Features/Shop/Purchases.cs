@@ -34,7 +34,7 @@ public sealed class Purchases(UiaData server)
         await _PaymentPurchase_PurchaseAndSave(product, quantity, unitIndex);
     }
 
-    /// <summary>Ends an errand early for jewels. The party brings home its finds. Rejects the promise if the player does not pay.</summary>
+    /// <summary>Ends an errand early for jewels. The party brings home its finds. Rejects the promise if the party stays away.</summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));

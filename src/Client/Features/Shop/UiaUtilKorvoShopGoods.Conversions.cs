@@ -29,7 +29,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         return article;
     }
 
-    /// <summary>Returns whether the article is a character that only strengthens others. Such characters have no level.</summary>
+    /// <summary>Returns whether the article is a character that only strengthens others. With level 0, the game core chooses their level.</summary>
     static bool IsOnlyForFusion(KorvoShopGoodsParameter article) =>
         article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 

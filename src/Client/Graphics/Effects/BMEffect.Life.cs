@@ -186,7 +186,7 @@ public sealed partial class BMEffect
         {
             const int TenthsPerHalf = 5;
             int tenths = (int)MathF.Floor(metres * 10);
-            // The division by 5 rounds towards 0. To round away from 0 instead, first add 4 tenths of a metre.
+            // The division by 5 rounds towards 0. To round away from 0 instead, first move the number 4 tenths away from 0.
             int correction = metres < 0 ? -4 : 4;
             int halves = (tenths + correction) / TenthsPerHalf;
             return halves / 2f;

@@ -63,7 +63,7 @@ public sealed partial class BMEffect : Frame
     public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
     public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
 
-    /// <summary>Creates an effect that is visible in the 3D world and also in the render textures of 2D screens.</summary>
+    /// <summary>Creates an effect on the layer for effects in render textures.</summary>
     public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
         CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
 

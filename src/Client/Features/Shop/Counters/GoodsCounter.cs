@@ -12,7 +12,7 @@ abstract class GoodsCounter(GroundShopList shop, GroundShopList.Mode mode, ShopC
     /// <summary>Returns the text on the button of a product.</summary>
     protected virtual MESSAGE_MD_COMMON CaptionFor(CProduct product) => MESSAGE_MD_COMMON.SHOP_LIST__BUTTON_BUY;
 
-    /// <summary>Whether the player can press the button. He may press it even if he has too little money: the shop then offers a way to get more.</summary>
+    /// <summary>Whether the player can press the button. He may press it even if he has too little money: the shop then tells him.</summary>
     protected virtual bool CanChoose(CProduct product) => true;
     protected virtual bool IsChosen(CProduct product) => false;
 
