@@ -25,7 +25,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     /// <summary>How many cells a foe can move in a turn. If no foe was within this distance before, the foe is new.</summary>
     const int MaxFoeSteps = 2;
-    /// <summary>How much larger the icon of a new foe becomes. 1 doubles its size.</summary>
+    /// <summary>How much larger the icon of a new foe becomes at most, as a share of its size.</summary>
     const float NewFoeGrowth = 2.5f;
     /// <summary>How many seconds it takes until the icon of a new foe has its normal size again.</summary>
     const float NewFoeTime = 1.2f;
