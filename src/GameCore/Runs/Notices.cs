@@ -15,7 +15,7 @@ sealed class Notices
     const int PictureOfArea = 5;
     /// <summary>Tells the client that the direction ring only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the member would change places with a friend if the player pushed the direction ring.</summary>
+    /// <summary>Tells the client that the direction ring makes the member change places with a friend.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
