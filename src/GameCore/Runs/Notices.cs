@@ -51,7 +51,7 @@ sealed class Notices
         TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowCannotGoMark);
     }
 
-    /// <summary>Tells the client whether the member waits. While he does, the screen shows him marching on the spot.</summary>
+    /// <summary>Tells the client whether the player lets time pass while the member waits. Meanwhile, the screen shows a sign.</summary>
     void TellWhetherMemberWaits(bool isWaiting) =>
         waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(isWaiting) }));
 
