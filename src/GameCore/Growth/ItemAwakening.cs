@@ -62,8 +62,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         get
         {
             if (State != ResultCode.NoError || !CanAwakenTo(terrain)) return new();
-            // The prices in the table are multiplied by the rarity of the item.
             var step = steps[NewLevel - 1];
+            // Multiply each price from the table by the item's rarity, because rare items cost more.
             return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
                 Materials = [.. from material in MaterialsOf(terrain).Zip(step.Materials, (code, count) => (Code: code, Count: count))

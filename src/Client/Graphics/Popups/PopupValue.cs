@@ -124,7 +124,7 @@ sealed class PopupValue : IPopupValue
     /// <summary>Returns whether a new popup at this x coordinate would overlap with this one if both were at the same height.</summary>
     internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    /// <summary>Returns the smallest vertical distance between this popup and another one, in units of the canvas.</summary>
+    /// <summary>Returns how far apart vertically this popup and another one must at least be, in units of the canvas.</summary>
     internal float GetMinDistanceTo(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? MinDistanceForHealing : MinDistance;
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);

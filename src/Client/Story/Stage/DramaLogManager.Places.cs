@@ -98,7 +98,7 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
-        // Colour the sheet of paper, which lies "before" the place, and the brush strokes on the paper ("Kasure").
+        // Colour the sheet of paper that covers the picture of the place, and the brush strokes on the paper ("Kasure").
         BeforeBgFilter.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
