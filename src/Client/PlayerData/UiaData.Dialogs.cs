@@ -78,7 +78,8 @@ public sealed partial class UiaData
                 if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(ThanksText) ?? "");
                 break;
             case HasEnded:
-                await _CbtFinishDialog(HasEndedText, address: SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "");
+                string pageOfFullGame = SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "";
+                await _CbtFinishDialog(HasEndedText, pageOfFullGame);
                 break;
         }
     }

@@ -50,7 +50,7 @@ sealed class PurchaseChecks(UiaData server)
         return step > 0 ? (room.playingUsefulMaxSize - room.nowsize) / step : 0;
     }
 
-    public static int CountExtensions(CProduct friends) => friends.BuyLimit - friends.BoughtQuantity;
+    public static int CountExtensions(CProduct product) => product.BuyLimit - product.BoughtQuantity;
 
     public static (KorvoUsefulSizeParameter Room, int Step) RoomOf(SkConst.EPaymentLabel label)
     {

@@ -68,7 +68,7 @@ public sealed partial class MainCamera
 
     public void End3dObjectStopScreen()
     {
-        // This counts the screens, such as menus, that currently show a screenshot instead of the 3D world.
+        // nObject3dStopScreenCounter_ is the number of screens, such as menus, that now show a screenshot instead of the 3D world.
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
         bool isScreenshotStillNeeded = nObject3dStopScreenCounter_ > 0;

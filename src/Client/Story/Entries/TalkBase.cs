@@ -93,6 +93,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
+        // Update the space that the speech takes in the log.
         SetTouchRect();
     }
 
