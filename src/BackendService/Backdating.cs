@@ -67,7 +67,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return BackdateAllIn(value);
-        // Leave expiry dates as they are, because they are always in the future. Other dates are only there if the clock was ahead.
+        // Leave expiry dates as they are, because they may lie in the future. Any other future date was saved while the clock was ahead.
         bool isExpiryDate = name.StartsWith("expired", StringComparison.Ordinal);
         if (isExpiryDate || !DateName().IsMatch(name)) return false;
         string? newDate = Backdate($"{value}");

@@ -48,8 +48,9 @@ sealed class Database : IDisposable
         {
             Dispose();
             if (error is DatabaseException) throw;
-            // Report damage after any other exception. For example, a damaged column can contain text instead of a number.
-            throw new DatabaseException(error is SqliteException sqliteError ? ProblemOf(sqliteError, file) : DatabaseProblem.Damaged, error);
+            if (error is SqliteException sqliteError) throw new DatabaseException(ProblemOf(sqliteError, file), error);
+            // Report damage if the error does not come from SQLite. For example, a column for numbers contains a text.
+            throw new DatabaseException(DatabaseProblem.Damaged, error);
         }
     }
 
@@ -68,7 +69,7 @@ sealed class Database : IDisposable
         MergeJournal();
         bool isNewFile = oldVersion <= 0;
         if (isNewFile || tally == null) return;
-        // Compare the count of changes in the database with the count in the file of the tally. If it is lower, changes were lost.
+        // Read how many changes the database contains. If the tally file has counted more, the database has lost changes.
         long changesInDatabase = Find<long>("SELECT count FROM tally");
         if (tally.DetectsLoss(changesInDatabase)) throw new DatabaseException(DatabaseProblem.Damaged);
     }
@@ -76,7 +77,7 @@ sealed class Database : IDisposable
     void AddChecksumFunctions()
     {
         connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-        // Add the function under a second name. SQLite takes results of the first name from an index, but calculates these anew.
+        // Add the same function under a name that no index uses. Otherwise, SQLite would read old checksums from the index.
         connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 
@@ -288,12 +289,12 @@ sealed class Database : IDisposable
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
         const string UnknownOwner = "0";
-        // Check whether the primary key contains the owner. Only this key is still known of a lost row, from the index of checksums.
+        // Check whether the primary key contains the owner. The index of checksums still has the primary key of a lost row, but nothing else.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string owner = isOwnerInKey ? ownerColumn : UnknownOwner;
         // This SQL expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
         string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
-        // Count each row in the index as 1, and each row in the table as -1. If the sum for an owner is not 0, rows were lost.
+        // Find the players who have lost rows. Each row counts 1 in the index and -1 in the table, so without a loss, a player's sum is 0.
         return Read($"""
             SELECT owner FROM (
                 SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}

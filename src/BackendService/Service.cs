@@ -63,16 +63,15 @@ sealed class Service : IDisposable
     {
         bool isClockBehind = clock < lastGameTime;
         if (!isClockBehind) return TimeSpan.Zero;
-        // With this correction, the game's time continues from its last value.
-        var newCorrection = lastGameTime - clock;
-        var timeWithOldCorrection = clock + clockCorrection;
-        bool wouldGoBack = timeWithOldCorrection < lastGameTime;
-        if (wouldGoBack) return newCorrection;
-        // Check whether the clock was set forward again. The game's time would then jump further ahead than the clock is behind.
-        var jumpAhead = timeWithOldCorrection - lastGameTime;
-        var timeClockIsBehind = newCorrection;
-        bool isOldCorrectionTooLarge = jumpAhead > timeClockIsBehind;
-        return isOldCorrectionTooLarge ? newCorrection : clockCorrection;
+        // Add at least this much to the clock. With less, the game's time would go back.
+        var neededCorrection = lastGameTime - clock;
+        bool isOldCorrectionTooSmall = clockCorrection < neededCorrection;
+        if (isOldCorrectionTooSmall) return neededCorrection;
+        // Usually keep the old correction, so that the game's time goes on with the clock.
+        // But if much less is needed now, the clock was set right again, and the old correction would make the game's time jump ahead.
+        var excess = clockCorrection - neededCorrection;
+        bool wasClockSetRight = excess > neededCorrection;
+        return wasClockSetRight ? neededCorrection : clockCorrection;
     }
 
     /// <summary>Returns the time of the clock. The game's dates end in 2098, so a later time is moved back.</summary>
@@ -132,7 +131,7 @@ sealed class Service : IDisposable
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
-            if (File.Exists(file)) KeepOldDataOfOtherProfiles(newBackupFile: newFile, oldBackupFile: file, device);
+            if (File.Exists(file)) KeepOldDataOfOtherProfiles(newCopyFile: newFile, oldCopyFile: file, device);
             File.Move(newFile, file, overwrite: true);
         }
         // Keep the old backup copy if the new one could not be written, for example because the disk is full.
@@ -158,16 +157,18 @@ sealed class Service : IDisposable
 
     /// <summary>Copies the players of all other user profiles from the old backup copy into the new one.</summary>
     /// <param name="device">The device of the current user profile. Its player is not copied, and so keeps the newer data.</param>
-    void KeepOldDataOfOtherProfiles(string newBackupFile, string oldBackupFile, string device)
+    void KeepOldDataOfOtherProfiles(string newCopyFile, string oldCopyFile, string device)
     {
         // User profiles have the device names "here", "here/second" and so on. In the SQL, ?1 is "here" and ?2 the current device.
         const string IsOtherProfile = "(name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2";
-        var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsOtherProfile} AND has_moved = 0", row => row.GetInt32(0), Here, device);
+        const string StillHasPlayer = "has_moved = 0";
+        var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsOtherProfile} AND {StillHasPlayer}", row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;
         try
         {
-            using var newBackup = new Database(newBackupFile);
-            newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
+            // In the new copy, replace the data of the other players by their data from the old copy.
+            using var newCopy = new Database(newCopyFile);
+            newCopy.RunWithBackup(oldCopyFile, () => Belongings.RestoreFromBackup(newCopy, otherPlayers));
         }
         // If the old copy is damaged, nothing can be copied from it.
         catch (DatabaseException) { }

@@ -17,13 +17,13 @@ sealed class Starts(Database data)
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         bool hasClockLostDate = now.Year < FirstYear;
         if (hasClockLostDate) return lastPlayed;
-        var clock = CheckClock(now, lastPlayed);
-        bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, clock);
-        if (clock == ClockState.Correct) return now;
-        // If the saved dates could not be corrected, they are still ahead of the clock. So continue from the last time of play.
+        var stateOfClock = CheckClock(now, lastPlayed);
+        bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, stateOfClock);
+        if (stateOfClock == ClockState.Correct) return now;
+        // Continue from the last time of play if nothing could be saved. The clock is then still behind the dates in the database.
         if (!isSaved) return lastPlayed;
-        // If the clock was only ahead before, it is right now, and the saved dates are corrected.
-        return clock == ClockState.WasAheadBefore ? now : ContinueFrom(lastPlayed, now);
+        bool isClockRightAgain = stateOfClock == ClockState.WasAheadBefore;
+        return isClockRightAgain ? now : EstimateTime(lastPlayed, wrongTime: now);
     }
 
     enum ClockState { Correct, Behind, WasAheadBefore }
@@ -71,11 +71,11 @@ sealed class Starts(Database data)
     public static long EarliestSavedStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
     /// <summary>Returns the time that the game uses while the clock is behind.</summary>
-    static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
+    static DateTime EstimateTime(DateTime lastPlayed, DateTime wrongTime)
     {
-        double daysBehind = (lastPlayed - now).TotalDays;
+        double daysBehind = (lastPlayed - wrongTime).TotalDays;
         // If the clock is behind by a day or more, correct only its date, because its time of day may still be right.
-        return daysBehind >= 1 ? now.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
+        return daysBehind >= 1 ? wrongTime.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
     }
 
     static long SecondsOf(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();

@@ -39,7 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if SQLite has deleted its journal, because no changes can be lost without a journal.</summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite's journal is gone, because all changes are then safely in the database file.</summary>
     public void Dispose()
     {
         file?.Dispose();

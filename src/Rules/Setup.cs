@@ -95,7 +95,7 @@ public sealed partial record Question(Ask Ask, int Who, Command Command, IReadOn
 {
     /// <summary>The answer "yes" to a question that can only be answered with yes or no.</summary>
     public const int Yes = 1;
-    /// <summary>The answer "no" to a question that the run asks the player. It is always possible.</summary>
+    /// <summary>The answer "no". The player can give this answer to every question.</summary>
     public const int No = 0;
 
     public override string ToString() => $"{Ask} {Who} {string.Join(',', Choices)} {Number}";

@@ -14,16 +14,20 @@ sealed class Drum
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
-    /// <summary>Creates a drum from the rows of server/drums.tsv that have this name.</summary>
+    /// <summary>Creates a drum from its rows in server/drums.tsv, one for each rarity.</summary>
+    /// <param name="drumInTable">The name in the column "drum" of the table.</param>
     /// <param name="lowestRarity">Leaves out all characters of a lower rarity, and gives their lots to this rarity; 0 for all characters.</param>
-    public Drum(string name, Lottery lottery, int lowestRarity = 0)
+    public Drum(string drumInTable, Lottery lottery, int lowestRarity = 0)
     {
-        Name = $"{lottery.Id}_{(lowestRarity > 0 ? "fixed" : "all")}";
-        var rowsByRarity = rows.Value[name].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
+        bool hasAllRarities = lowestRarity == 0;
+        // The game asks for the content of the drum by this name.
+        Name = $"{lottery.Id}_{(hasAllRarities ? "all" : "fixed")}";
+        // Each row of the table tells how many lots the characters of one rarity get together.
+        var rowsByRarity = rows.Value[drumInTable].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
         // Give all lots that are left to the lowest rarity, so that each drum has the same number of lots.
         int lotsOfHigherRarities = rowsByRarity[..^1].Sum(row => row.Lots);
         rowsByRarity[^1] = rowsByRarity[^1] with { Lots = Size - lotsOfHigherRarities };
-        Lots = [.. rowsByRarity.SelectMany(row => DivideLots(row, lottery.PickupCreatures))];
+        Lots = [.. rowsByRarity.SelectMany(row => DivideAmongCharacters(row, featured: lottery.PickupCreatures))];
     }
 
     /// <summary>The name by which the game asks for the content of the drum.</summary>
@@ -46,7 +50,7 @@ sealed class Drum
     public static string Percent(int lots, int decimals) => (100m * lots / Size).ToString($"F{decimals}", CultureInfo.InvariantCulture) + "%";
 
     /// <summary>Distributes the lots of a rarity among its characters. Lots that are left over go to the first characters, one each.</summary>
-    static IEnumerable<Lot> DivideLots(Row row, string[] featured)
+    static IEnumerable<Lot> DivideAmongCharacters(Row row, string[] featured)
     {
         int[] shares = Array.ConvertAll(row.Who, character => featured.Contains(character) ? SharesOfFeatured : 1);
         int allShares = shares.Sum();

@@ -70,11 +70,12 @@ sealed class Purchases : Area
         Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
     }
 
-    /// <summary>The player has paid to keep the result of his last free draw. Saves the characters as presents that he has already received.</summary>
+    /// <summary>Records the characters of the player's last free draw, which he has paid to keep. The client gives them to him.</summary>
     void KeepDraw(int player, Product product)
     {
         string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
             ?? throw new RefusedException("PURCHASE_DISABLED");
+        // Put the characters into the present box, and mark them as received, so that the player cannot take them a second time.
         var presents = Give(player, product, characters.Split(' ').Select(character => new Award(RewardSort.Character, character)));
         ReceivePresents(player, presents);
     }

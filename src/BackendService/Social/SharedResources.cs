@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Answers requests about calls for help and guild missions. Players change both by sending messages to them.</summary>
+/// <summary>Answers requests about shared resources: calls for help and guild missions. A message from a player can change the state of a resource.</summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";

@@ -35,7 +35,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         }
     });
 
-    long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
+    long VisitTimeInSeconds => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
     /// <summary>The simulated player's level, as other players see it.</summary>
     int Level
@@ -59,7 +59,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         foreach (var player in callers)
         {
             if (!IsOpen(player!["player_data"]![CallSection]!)) continue;
-            bool isActive = (long)player["updated_at"]! >= Time - MaxSecondsAway;
+            bool isActive = (long)player["updated_at"]! >= VisitTimeInSeconds - MaxSecondsAway;
             if (onlyActivePlayers && !isActive) continue;
             // The service refuses if another player has already rescued the party. Then try the next one.
             bool hasSetOut = TrySetOut(player);
@@ -112,13 +112,17 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
             // The party began on the first floor, and was defeated on a later one.
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = dice.Next(1, dungeon.Floors) + 1,
             ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
-            ["state"] = OpenState, ["created_at"] = Time, ["difficulty"] = dungeon.Level,
+            ["state"] = OpenState, ["created_at"] = VisitTimeInSeconds, ["difficulty"] = dungeon.Level,
             ["rescue_id"] = (int)resource["id"]!, ["expired_at"] = (long)resource["expired_at"]!,
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the simulated time, which can be in the past.</summary>
-    bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
+    /// <summary>Returns whether a call for help is open when the simulated player visits the game. This can be a visit in the past.</summary>
+    bool IsOpen(JsonNode call)
+    {
+        if ((int?)call["state"] != OpenState) return false;
+        return (long)call["created_at"]! <= VisitTimeInSeconds && (long)call["expired_at"]! > VisitTimeInSeconds;
+    }
 
     void TellPlayer(int player, string kind, int value, string expires = "")
     {

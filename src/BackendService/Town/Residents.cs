@@ -64,10 +64,10 @@ sealed class Residents
         // A simulated player who has never played has no planned visit, and plays now.
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
-        var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // If the game was closed at the planned time, make up for the rescue: a real player may have waited for it.
-        bool wasVisitMissed = plannedVisit < visitTime;
-        if (wasVisitMissed) RescueAt(plannedVisit!.Value, resident);
+        var visitTime = ChoosePastVisitTime(resident, plannedVisit, now);
+        bool wasPlannedVisitMissed = plannedVisit < visitTime;
+        // Let the simulated player still rescue a party at the planned time, because a real player may have waited for help.
+        if (wasPlannedVisitMissed) RescuePartyAt(plannedVisit!.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();
         var nextVisit = visitTime + resident.PauseAfter(visitTime);
@@ -76,7 +76,7 @@ sealed class Residents
 
     /// <summary>Returns a time in the past for a visit, so that simulated players do not all play at the same moment.</summary>
     /// <param name="plannedVisit">The time at which the visit was due; null at the first visit.</param>
-    static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
+    static DateTime ChoosePastVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
     {
         var time = now - resident.PauseAfter(now) * resident.RandomAt(now).NextDouble();
         if (plannedVisit > time && plannedVisit <= now) time = plannedVisit.Value;
@@ -85,7 +85,7 @@ sealed class Residents
     }
 
     /// <summary>Lets the simulated player rescue a party at a time when the game was closed, so that players need not leave it open.</summary>
-    void RescueAt(DateTime time, Resident resident) =>
+    void RescuePartyAt(DateTime time, Resident resident) =>
         new Rescues(new(service, resident, time), resident, time, resident.RandomAt(time)).RescuePlayer(onlyActivePlayers: false);
 
     static DateTime? FindLastVisit(Session session)

@@ -76,7 +76,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     {
         AnswerRequests();
         if (dice.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayersKey]!.AsArray(), level);
-        if (dice.Next(100) < BorrowChance) BorrowCharacter();
+        if (dice.Next(100) < BorrowChance) RewardFriendForCharacter();
         if (dice.Next(100) < RescueChance) rescues.RescuePlayer(onlyActivePlayers: false);
         secretPlaces.MaybeDiscoverAndShare(level);
         new GuildLife(session, resident, diary).CatchUp(visitTime);
@@ -154,21 +154,28 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
-    /// <summary>Lets the simulated player borrow a character from a random friend, and thank this friend with points.</summary>
-    void BorrowCharacter()
+    /// <summary>Gives a random friend the points for lending a character, as if the simulated player had borrowed one.</summary>
+    void RewardFriendForCharacter()
     {
-        var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
+        var friendsOfAnyLevel = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true);
+        var friends = SearchPlayers(friendsOfAnyLevel);
         if (friends.Count == 0) return;
-        // Thank the friend who lends the character. The message gives him some points.
-        string thanks = new JsonObject
+        int friend = (int)friends[dice.Next(friends.Count)]!["player_id"]!;
+        int pointsForLending = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT);
+        SendPoints(friend, pointsForLending);
+    }
+
+    /// <summary>Sends a player a message that gives him points for lending a character.</summary>
+    void SendPoints(int player, int points)
+    {
+        // The message contains the points in int_val1. Its other values are not needed.
+        string message = new JsonObject
         {
-            ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
-            ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
+            ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null, ["int_val1"] = points, ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
-        int lender = (int)friends[dice.Next(friends.Count)]!["player_id"]!;
         session.Ask("SendMessageQueues", new
         {
-            playerIds = new[] { lender }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
+            playerIds = new[] { player }, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
         });
     }
 

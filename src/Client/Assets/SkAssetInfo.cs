@@ -101,7 +101,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         // From now on, use the list of the files that were installed with the game, instead of the saved list with the downloaded files.
         var installedList = ReadInstalledList();
-        // Note in the list to which installed files it belongs, because it is no longer used after an update of the game.
+        // Save the revision of the installed files in the list. An update of the game changes this revision, and the list is then ignored.
         installedList.InstalledRevision = installedList.Revision;
         string brokenRevision = TryReadSavedList()?.Revision ?? "";
         installedList.RefusedRevision = brokenRevision;
@@ -167,15 +167,21 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Saves that this version of the game cannot use a revision, so that it is not downloaded again.</summary>
     public void MarkAsUnusable(string brokenRevision)
     {
-        var installedList = ReadInstalledList();
-        // The known list also contains downloaded files. Without a revision, it does not say reliably which files exist.
-        bool isKnownListReliable = Revision != "";
-        // If the known list belongs to other installed files, the game was updated since then.
-        bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;
-        var currentList = isKnownListReliable && !wasGameUpdated ? knownList! : installedList;
+        var currentList = FindCurrentList();
         // The game never downloads a refused revision again.
         currentList.RefusedRevision = brokenRevision;
         Store(currentList);
+    }
+
+    /// <summary>Returns the list of all local files. If the known list is out of date, returns the list of the installed files.</summary>
+    FileList FindCurrentList()
+    {
+        var installedList = ReadInstalledList();
+        // Revision is empty while the local files must be checked. Until then, the known list may be wrong.
+        bool mustCheckFiles = Revision == "";
+        // The known list contains the revision of the files that were installed when the list was saved.
+        bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;
+        return mustCheckFiles || wasGameUpdated ? installedList : knownList!;
     }
 
     public FileList GetLocalAssetList() => knownList ?? new();

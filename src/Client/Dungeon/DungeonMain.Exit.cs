@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
     async Routine SaveResults(RunEnding ending, int coreError, int hospitalLeaveTime)
     {
         var data = GameData.Instance;
-        // A party that was defeated can ask other players for a rescue. The party of this run can also have rescued another one.
+        // A defeated party can ask other players for a rescue. Only then is there a request to read.
         var rescueRequest = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var resultOfRescue = data.ReadRescueResult();
         var resultOfRun = data.ReadDungeonResultView();

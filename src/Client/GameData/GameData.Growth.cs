@@ -7,11 +7,14 @@ namespace Quorlane.Client;
 // Ways to improve characters. Methods whose names contain Check only calculate the price and the new values.
 public sealed partial class GameData
 {
-    // A fusion uses up characters to make another one stronger. The first method only calculates it, and the third one returns the result.
+    // A fusion uses up characters to make another one stronger.
+    /// <summary>Calculates the result of a fusion without carrying it out.</summary>
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.CheckSynthParty, callSite: 169, synthPartyParameter);
+    /// <summary>Carries out a fusion.</summary>
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.ExecuteSynthParty, callSite: 170, synthPartyParameter);
+    /// <summary>Returns the result of the fusion that was calculated or carried out last.</summary>
     public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, callSite: 171);
 
     /// <summary>Returns whether the character has the highest rank.</summary>

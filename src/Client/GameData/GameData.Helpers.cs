@@ -67,7 +67,7 @@ public sealed partial class GameData
     /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        // This constant stands for no dungeon. It requests guests that pretend to belong to other players.
+        // Show the guests like characters of other players if the caller passes this constant. It is no real dungeon, but stands for any.
         bool actsAsPlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => ConvertGuestToPlayer(guest, actsAsPlayer)).OfType<UiaOtherPlayer>();
         return [.. guests.Where(guest => actsAsPlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];

@@ -64,7 +64,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // Awakening can change the terrain of equipment, but this does not count here.
+        // Ignore the awakening of equipment, which can change its terrain.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(ignoresAwakening: true);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class PartyStatus
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
-        // ReadValuesAtLevel below sets the real level. It is only skipped for level 0.
+        // Start with level 1. If the level is not 0, ReadValuesAtLevel replaces this value below.
         level_ = 1;
         RarityOffset = 0;
         // This also sets rarity_ and classIndex.
@@ -235,7 +235,7 @@ public sealed partial class PartyStatus
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
         classIndex = (dg.xclass.Index)species.xclass;
-        // Only the first terrain is shown.
+        // Take only the first terrain of the character, because no others are shown.
         Terrain = (dg.terrain.Index)species.terrain[0];
         BookNumber = species.sortId[0];
         SortNameNumber = species.sortIdForName;

@@ -65,7 +65,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // LeaderNum is the leader's slot. If the swap does not involve it, the first slot becomes the leader's. Nothing depends on this yet.
+        // After a swap, the leader's slot is always one of the two. So far, nothing in the game depends on the leader's slot.
         bool isLeaderInvolved = LeaderNum == firstSlot || LeaderNum == secondSlot;
         if (!isLeaderInvolved) LeaderNum = firstSlot;
         (aPartyMemberId_[firstSlot], aPartyMemberId_[secondSlot]) = (aPartyMemberId_[secondSlot], aPartyMemberId_[firstSlot]);

@@ -43,13 +43,13 @@ public sealed partial class GroundMain
     /// <summary>Goes back several steps at once.</summary>
     public void BackMulti(int back_count, object? result = null) => QueueChange(() =>
     {
-        // Keep the screen to which the player goes back, and the one after it, which StepBack leaves.
+        // Keep one entry after the screen to which the player returns, because StepBack removes the last entry.
         int keptScreens = frameHistory_.Count - back_count + 1;
         KeepFirstScreens(Math.Max(keptScreens, 2));
         return StepBack(result);
     });
 
-    /// <summary>Forgets the screens after the last one with this path. Only keeps one of them, which the caller then leaves or replaces.</summary>
+    /// <summary>Removes all entries after the last screen with this path, except the first of them. The caller then removes or replaces this entry.</summary>
     public void RemoveHistorySincePath(string path)
     {
         int index = findHistoryIndex(path);

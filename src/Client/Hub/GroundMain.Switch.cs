@@ -76,17 +76,18 @@ public sealed partial class GroundMain
         BeginChange(change);
         openRequest.IsBack = isBack;
         openRequest.BackResult = result;
-        try { await ShowRequested(openRequest, closedRequest, newer, keepsScreen); }
+        // Fade as the newer screen wants, both when it opens and when the player goes back from it.
+        try { await ShowRequested(openRequest, closedRequest, keepsScreen, fadeOptions: newer); }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
         afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, closedRequest)));
     }
 
     /// <summary>Shows the requested screen or state with its music, and fades in if the picture is black.</summary>
-    async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, FrameOption newer, bool keepsScreen)
+    /// <param name="keepsScreen">Whether only the state of the current screen changes, such as its tab.</param>
+    /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
+    async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, bool keepsScreen, FrameOption fadeOptions)
     {
-        // Fade as the newer screen wants, both when it opens and when the player goes back from it.
-        var fadeOptions = newer;
         bool fadesIn = false;
         if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
         else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
@@ -171,7 +172,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closedRequest?.Url ?? "", openRequest.Url);
-            // PostFrame is the screen that was opened last. When the player comes back to it, its state should appear without an animation.
+            // Forget that the state of the screen has changed. Otherwise, the change is animated again when the player comes back to the screen.
             change.PostFrame.IsChangeState = false;
             bool isNewestChange = transitionInfo_ == change;
             if (isNewestChange) transitionInfo_ = null;

@@ -72,7 +72,7 @@ public sealed partial class UiaData
         bool isDataOfOldVersionReadable = LoadDataOfOldVersion();
         if (!isDataOfOldVersionReadable) return SAVE_UNREADABLE;
         bool hasDataOfOldVersion = Settings.Has(OldVersionPlayerKey);
-        // If the settings contain the id of another player, the server has lost that player's data. Only the backup may still have it.
+        // The settings contain the id of the last player. If the server now has another id, it has lost his data. The backup may still have it.
         bool hasServerLostPlayer = !hasDataOfOldVersion && DoSettingsNameOtherPlayer;
         if (hasServerLostPlayer)
         {
@@ -115,12 +115,12 @@ public sealed partial class UiaData
     {
         if (Settings.IsUnreadable)
         {
-            // Replace only the settings. The server's data is in another file, which may be good.
+            // Replace only the settings file, which cannot be read. The server's data is in another file, and may be intact.
             Settings.BeginAnew();
-            RemovePlayerFromSettings();
+            Settings.Save();
             return;
         }
-        // Remove the player's id before his data. If the game were closed in between, its next start would restore the data.
+        // Remove the player's id from the settings before his data. If only the id were left, the next start would restore the old data.
         RemovePlayerFromSettings();
         string errorOfServerData = SkData.Opened.Result;
         bool isServerDataReadable = errorOfServerData == "";

@@ -31,7 +31,7 @@ public sealed partial class UiaData
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // Delete the remaining values, so that they do not shorten another stay in hospital.
+        // Delete all values of the old request. They have shortened this stay in hospital, and must not shorten the next one.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }

@@ -49,7 +49,7 @@ public sealed partial class UiaData
         reply["players"].Select(player =>
             new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
-    /// <summary>Returns whether a list has expired. The end is rounded down to the full hour, unless the list was loaded after that hour.</summary>
+    /// <summary>Returns whether a list has expired. If a new hour begins before its time is over, the list already expires at the start of that hour.</summary>
     /// <param name="expire">How long the list can be used, in seconds.</param>
     public static bool IsExpired(DateTime lastUpdateDate, int expire)
     {

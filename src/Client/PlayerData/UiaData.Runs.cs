@@ -81,7 +81,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // Load the helper's player if another one is cached, who has helped a party that entered this dungeon later.
+                // Load the player who has lent the helper, unless he is cached. The cache only has the helper of the last party in this dungeon.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

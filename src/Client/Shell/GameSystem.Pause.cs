@@ -44,14 +44,14 @@ public sealed partial class GameSystem
             bPauseReleaseRequest_ = false;
             return;
         }
-        // The game core can let the game time run for some seconds of the pause. Otherwise, only the core itself goes on.
+        // Check whether the game core has asked for some seconds in which the game time runs in spite of the pause.
         bool mustTimeRun = fPauseTempReleaseSec_ > 0;
         if (mustTimeRun) RunTimeDuringPause();
         else RunExtraCoreStep();
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    /// <summary>Runs a step of the game core in addition to the usual steps of the frame. Only the core can end the pause.</summary>
+    /// <summary>Runs one more step of the game core in this frame. The core must go on during a pause, because it decides when the pause ends.</summary>
     void RunExtraCoreStep() => FixedStep(Clock.FixedDelta, Clock.Delta);
 
     void BeginPause()

@@ -24,7 +24,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     /// <summary>The index of the effect player for <see cref="PlaySeStartCallback"/>. Other effects do not use this player.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
-    /// <summary>A channel that stands for any player that is not playing.</summary>
+    /// <summary>The channel number for a sound that may use any free channel.</summary>
     const int AnyChannel = -1;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), jingles = new(ME, 1);

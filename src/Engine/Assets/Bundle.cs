@@ -147,7 +147,8 @@ public sealed class Bundle
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            // The columns: name, texture, left, top, width, height, pixels per unit, four border widths, and four widths of the parts that stick out.
+            // The columns: name, texture, left, top, width, height, pixels per unit, four border widths, and how far the picture
+            // goes beyond the rectangle of its object on each of the four sides.
             string[] columns = line.Split('\t');
             string name = columns[0];
             Add(name, typeof(Sprite), ReadSprite);

@@ -91,7 +91,7 @@ public static class Bundles
         bool hasOtherUsers = found.References != 0;
         // A borrowed object may disappear when the last user of its bundle releases the bundle.
         bool mayBeUnloaded = isBorrowed && hasOtherUsers;
-        // Keep any other bundle loaded for good, because this method does not count its caller as a user.
+        // Keep the bundle loaded for good if it may not be unloaded, because the caller is not counted as one of its users.
         if (!mayBeUnloaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
@@ -105,7 +105,7 @@ public static class Bundles
 
     /// <summary>Runs a function as if these files had been downloaded. The bundles of the running game do not change.</summary>
     /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
-    internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
+    internal static void RunAsIfDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {
         var bundlesOfGame = loaded;
         var downloadedFilesOfGame = Delivered;

@@ -75,7 +75,7 @@ public static class Painter
             if (sorted[i].Target != null) continue;
             // Take the screenshots that must not show the next camera or canvas.
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Paint hidden cameras and canvases without drawing anything, because their event handlers do other work as well.
+            // Turn off drawing for hidden cameras and canvases. Still call Paint for them, because their event handlers also do other work.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }

@@ -105,7 +105,7 @@ public class Image : Graphic
     {
         var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // Draw a nine-slice picture, which has borders, at the size of the filled part. Any other picture is cut off below.
+        // Shrink a picture with borders to the size of the filled part. Of a picture without borders, draw only this part, at its usual size.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -142,50 +142,53 @@ public class Image : Graphic
         const float NotZero = 0.01f;
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, NotZero), size.Y / MathF.Max(border.Height, NotZero)));
         var drawnBorder = border * borderScale;
-        Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
-        Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-        var textureSize = shown.Texture.Size;
-        // Density is the number of texture pixels for one unit of the picture.
-        var pixelBorder = border * shown.Density;
+        Span<float> columnEdges = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
+        Span<float> rowEdges = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         var spaceBetweenBorders = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        // Calculate how many pixels fit between the borders at the scale of the borders. CutTexture cuts off the rest of the inner part.
-        var fittingPixels = spaceBetweenBorders / borderScale * shown.Density;
-        var uvFittingSize = fittingPixels / textureSize;
-        Span<(float Start, float End)> columns = stackalloc (float, float)[3];
-        Span<(float Start, float End)> rows = stackalloc (float, float)[3];
-        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvFittingSize.X);
-        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvFittingSize.Y);
-        AddGrid(mesh, x, y, columns, rows, color);
+        // If the borders are drawn smaller, the inner part is drawn smaller, too. More of it then fits between them.
+        var fittingInnerSize = spaceBetweenBorders / borderScale;
+        // Density is the number of texture pixels for one unit of the picture.
+        var fittingPixels = fittingInnerSize * shown.Density;
+        var pixelBorder = border * shown.Density;
+        var textureSize = shown.Texture.Size;
+        Span<(float Start, float End)> uvColumns = stackalloc (float, float)[3];
+        Span<(float Start, float End)> uvRows = stackalloc (float, float)[3];
+        CutTexture(uvColumns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, fittingPixels.X, textureSize.X);
+        CutTexture(uvRows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, fittingPixels.Y, textureSize.Y);
+        AddGrid(mesh, columnEdges, rowEdges, uvColumns, uvRows, color);
     }
 
-    /// <summary>Adds three rows of three quads. <c>x</c> has the edges of the columns, and <c>y</c> those of the rows from the top.</summary>
-    static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
+    /// <summary>Adds three rows of three quads, beginning with the upper row.</summary>
+    static void AddGrid(UiMesh mesh, Span<float> columnEdges, Span<float> rowEdges, Span<(float Start, float End)> uvColumns,
+        Span<(float Start, float End)> uvRows, uint color)
     {
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
-                bool isEmpty = x[column + 1] <= x[column] || y[row] <= y[row + 1];
+                var lowerLeft = new Vector2(columnEdges[column], rowEdges[row + 1]);
+                var upperRight = new Vector2(columnEdges[column + 1], rowEdges[row]);
+                bool isEmpty = upperRight.X <= lowerLeft.X || upperRight.Y <= lowerLeft.Y;
                 if (isEmpty) continue;
-                var lowerLeft = new Vector2(x[column], y[row + 1]);
-                var upperRight = new Vector2(x[column + 1], y[row]);
                 mesh.AddQuad(lowerLeft, upperRight, new(uvColumns[column].Start, uvRows[row].Start), new(uvColumns[column].End, uvRows[row].End), color);
             }
     }
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
-    /// <param name="parts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="uvFittingSize">The length of the inner part that fits between the drawn borders, in texture coordinates.</param>
-    static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
-        float uvFittingSize)
+    /// <param name="uvParts">Receives the texture coordinates of the three parts.</param>
+    /// <param name="fittingPixels">How many pixels of the inner part fit between the drawn borders. The others are cut off.</param>
+    static void CutTexture(Span<(float Start, float End)> uvParts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float fittingPixels,
+        float texturePixels)
     {
+        // Dividing pixels by the size of the texture converts them to texture coordinates (uv).
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
+        float fittingSize = fittingPixels / texturePixels;
         // If the inner part is too long, cut off both of its ends. Shrinking it would blur its outlines.
-        float cutAtEachEnd = MathF.Max(innerSize - uvFittingSize, 0) / 2;
-        parts[0] = (uvFrom, innerStart);
-        parts[1] = (innerStart + cutAtEachEnd, innerEnd - cutAtEachEnd);
-        parts[2] = (innerEnd, uvTo);
+        float cutAtEachEnd = MathF.Max(innerSize - fittingSize, 0) / 2;
+        uvParts[0] = (uvFrom, innerStart);
+        uvParts[1] = (innerStart + cutAtEachEnd, innerEnd - cutAtEachEnd);
+        uvParts[2] = (innerEnd, uvTo);
     }
 
     /// <summary>Returns the corners of the picture with its overhang, such as a shadow. In a picture with borders, the overhang keeps its size.</summary>

@@ -16,7 +16,7 @@ public sealed class UiRect
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
-    /// <summary>The position of the pivot in the anchor area. A pivot in the middle of the rectangle is measured from the middle of the area.</summary>
+    /// <summary>The offset of the pivot from the corresponding point of the anchor area: for a pivot in the middle, from the middle of the area.</summary>
     public Vector2 AnchoredPosition { get => anchored; set => Set(ref anchored, value); }
     /// <summary>How much larger the rectangle is than the anchor area, which lies between <see cref="AnchorMin"/> and <see cref="AnchorMax"/>.</summary>
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }

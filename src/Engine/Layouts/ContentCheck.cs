@@ -18,41 +18,47 @@ public static class ContentCheck
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> newerBundles)
     {
+        // The game needs the layouts that were installed with it. So the newer bundles must contain them, too.
+        var neededLayouts = ListInstalledLayouts(newerBundles.ContainsKey);
         // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;
-        bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
-
-        // Read the installed bundles without any downloaded ones. The newer bundles need the same layouts.
-        var noDownloadedBundles = new Dictionary<string, string>();
-        List<(string Path, Type[] Components)> neededLayouts = [];
-        Bundles.RunWithDownloaded(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDownloaded(newerBundles, ReadNewerBundles)); }
-        // Load the theme of the game again, because ReadNewerBundles has replaced it.
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunAsIfDownloaded(newerBundles, CheckNewerBundles)); }
+        // Load the theme of the game again, because CheckNewerBundles has replaced it.
         finally { Layouts.Prepare(); }
 
-        void ReadNewerBundles()
+        bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
+
+        // Logs an error for each mistake in the newer bundles.
+        void CheckNewerBundles()
         {
             // Load the theme of the newer bundles.
             Layouts.Prepare();
-            foreach (string name in newerBundles.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+            foreach (string name in newerBundles.Keys) ReadAll(name, IsNeitherPictureNorSound);
             CheckLayouts(neededLayouts);
         }
     }
 
-    /// <summary>Returns all layouts that newer bundles would replace, each with the types of its components from the game.</summary>
-    static List<(string Path, Type[] Components)> ListLayoutsReplacedBy(IReadOnlyDictionary<string, string> newerBundles)
+    static bool IsNeitherPictureNorSound(Type kind) => kind != typeof(Texture) && kind != typeof(SoundClip);
+
+    /// <summary>Returns the layouts in certain bundles that were installed with the game, each with the types of its components from the game.</summary>
+    static List<(string Path, Type[] Components)> ListInstalledLayouts(Func<string, bool> isBundleWanted)
     {
         var layouts = new List<(string Path, Type[] Components)>();
-        Layouts.Prepare();
-        // Only check bundles that a newer one replaces. All others stay as they are.
-        string[] replacedBundles = [.. Bundles.Available.Where(newerBundles.ContainsKey)];
-        foreach (string bundle in replacedBundles)
-            foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
-            {
-                string path = $"{bundle}/{name}";
-                if (kind == typeof(SceneObject)) layouts.Add((path, TypesOf(path)));
-            }
+        // Without downloaded bundles, the game reads the installed ones.
+        var noDownloadedBundles = new Dictionary<string, string>();
+        Bundles.RunAsIfDownloaded(noDownloadedBundles, ReadInstalledBundles);
         return layouts;
+
+        void ReadInstalledBundles()
+        {
+            Layouts.Prepare();
+            foreach (string bundle in Bundles.Available.Where(isBundleWanted).ToArray())
+                foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
+                {
+                    string path = $"{bundle}/{name}";
+                    if (kind == typeof(SceneObject)) layouts.Add((path, TypesOf(path)));
+                }
+        }
     }
 
     /// <summary>Logs an error for each layout that the game needs and that is missing in the newer bundles, or lacks a component.</summary>

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks the place for children in a layout. If another layout uses a copy of this layout, its children go into this object.</summary>
+/// <summary>Marks the object that takes further children. If another layout copies this layout and adds children, they go into this object.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
@@ -114,7 +114,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // Find the component classes that the element names. In the copy, they replace components of their base classes.
+        // Find the component classes that the element names. In the copied layout, each replaces the component of its base class.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }

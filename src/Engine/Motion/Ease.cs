@@ -40,7 +40,7 @@ public static class Easing
 
     /// <summary>How strongly the shape "Back" first goes backwards: by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>How strongly "InOut" first goes backwards. Each half covers only half of the way, so this is more than usual.</summary>
+    /// <summary>Like <see cref="Back"/>, but for "InOut". It is larger, because "InOut" scales the shape down to half of its size.</summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>

@@ -27,7 +27,7 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        // The warning says that the part is missing. If the part exists, its property must be missing, so mention that.
+        // If the part itself exists, only its property is missing. Then add this to the warning.
         string hintAtProperty = part == null ? "" : ", or what should change there";
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{hintAtProperty}.");
         return null;

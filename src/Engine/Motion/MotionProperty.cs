@@ -29,7 +29,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
     /// <summary>Returns the property of that name; null if there is none.</summary>
     public static MotionProperty? Find(string name) => name switch
     {
-        // "active" and "sprite" store the values of their track, so create a new MotionProperty for each track.
+        // Create a new MotionProperty on each call for "active" and "sprite". It contains a list with the values of one track.
         "active" => Stepped<bool>((part, value) => part.Active = value),
         "sprite" => Stepped<Sprite>((part, value) => { if (part.Get<Image>() is { } image) image.Sprite = value; }),
         _ => all.GetValueOrDefault(name) ?? (name.Split('.') is [var component, var member] ? MemberOf(component, member) : null),

@@ -40,7 +40,7 @@ public sealed class KeyValueStore(string path)
     public void Clear() => Values.Clear();
 
     /// <summary>Writes all values to the disk.</summary>
-    /// <param name="updatesBackup">Whether to write the values to the backup, too. Only allowed if the player's data could be loaded with them.</param>
+    /// <param name="updatesBackup">Whether to write the values to the backup, too. Only pass true after the game has worked with these values.</param>
     public void Save(bool updatesBackup = false)
     {
         // Get the values before the check of IsUnreadable. If they are not in memory yet, this reads the files and sets IsUnreadable.

@@ -104,8 +104,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops sending keys to the input method. Also called when the window loses the focus, so that <see cref="StartSendingKeys"/> connects the keys again
-    /// when the focus returns. SDL disconnects them at that moment.
+    /// Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys when the focus returns.
+    /// <see cref="StartSendingKeys"/> then connects them again, which it only does after this method was called.
     /// </summary>
     public static void StopSendingKeys()
     {
@@ -122,7 +122,7 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(KindsOfLetters, AsInSystem)) is null or "C") setlocale(KindsOfLetters, "C.UTF-8");
         nint method = Open(AsInSystem);
         hasNoInputMethod = method == 0;
-        // Without an input method, a context can only belong to the simple text input of X11, which an earlier call has set up.
+        // If there is a context, but no input method, an earlier call has already switched to the simple text input of X11.
         bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
         if (alreadyUsesSimpleInput) return;
         if (hasNoInputMethod) method = Open(SimpleInput);

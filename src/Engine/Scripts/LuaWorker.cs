@@ -60,7 +60,7 @@ sealed class LuaWorker
         var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
-            // Pause until the next function comes. The first value tells the game what to wait for: nothing, because the function has ended.
+            // The function has ended. Return its results to the game, and pause until the game passes in the next function.
             return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
         });
         // This Lua code returns an endless loop: it calls a function, then waitForNextFunction, then the next function, and so on.
@@ -173,7 +173,7 @@ sealed class LuaWorker
         {
             stepStart = outerStep;
             long bytesAllocatedByGame = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-            // Replace what nested calls have added to uncountedBytes, because bytesAllocatedByGame already includes it.
+            // Add the bytes to the old value. Nested calls have changed uncountedBytes, but bytesAllocatedByGame already includes their bytes.
             uncountedBytes = uncountedBefore + bytesAllocatedByGame;
         }
     }

@@ -70,13 +70,20 @@ static unsafe class SoundDevice
     {
         // Mark the device as inactive. The game's thread then advances the sounds itself, so that they still end in time.
         Volatile.Write(ref lastRequestTime, LongAgo);
-        // SDL reports a lost device to the game's thread. Give the report time to arrive, and then wait until it is handled.
-        Thread.Sleep(CheckInterval);
-        const bool WaitsForEnd = true;
-        SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
+        // SDL may still use the stream until the game's thread has handled the loss of the device. So only destroy the stream afterwards.
+        WaitUntilLossIsHandled();
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
         lock (DeviceLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    static void WaitUntilLossIsHandled()
+    {
+        // SDL reports the loss of a device to the game's thread as a task. Give this task time to arrive.
+        Thread.Sleep(CheckInterval);
+        // Tasks run in their order. So when an empty task has run, the task for the loss is done, too.
+        const bool WaitsForEnd = true;
+        SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
     }
 
     static int CountDevices()

@@ -54,12 +54,18 @@ public sealed class TextLayout
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>The quality of a line break that would split a word. This is the worst place for a line break.</summary>
-    const int SplitsWord = 0;
-    /// <summary>The quality of a line break after は or another character that is usually a grammatical particle. Splitting a word is worse.</summary>
-    const int AfterParticle = 1;
-    /// <summary>The quality of a line break before a character that usually begins a word. Only a break after a punctuation mark is better.</summary>
-    const int AtWord = 2;
+    /// <summary>The places where a line can end, from the worst to the best.</summary>
+    enum BreakQuality
+    {
+        /// <summary>Within a word, which would be split.</summary>
+        SplitsWord,
+        /// <summary>After は or another character that is usually a grammatical particle.</summary>
+        AfterParticle,
+        /// <summary>Before a character that usually begins a word.</summary>
+        BeforeWord,
+        /// <summary>After a punctuation mark or a space.</summary>
+        AfterPunctuation,
+    }
 
     readonly List<(int Start, int End, float Width)> lines = [];
     string text = "";
@@ -316,24 +322,24 @@ public sealed class TextLayout
     /// <param name="fullWidth">The width of the line if it ends there.</param>
     (int Break, float Width) BestBreak(int lineStart, int lastPossibleBreak, float fullWidth, float maxUnusedWidth)
     {
-        // The line may become shorter by maxUnusedWidth, but not by more than half of its width.
+        // To end at a better place, the line may become shorter by maxUnusedWidth, but not by more than half of its width.
         float maxLoss = MathF.Min(maxUnusedWidth, fullWidth / 2);
         float minWidth = fullWidth - maxLoss;
-        // It may become even shorter if it would otherwise end within a word.
+        // If the line would otherwise end within a word, it may lose some more characters. Usually, maxLoss is the width of MaxUnusedCharacters.
         float extraLoss = maxLoss * ExtraCharactersForWholeWord / MaxUnusedCharacters;
         float minWidthForWholeWord = minWidth - extraLoss;
 
         var best = (lastPossibleBreak, fullWidth);
-        int bestQuality = QualityOfBreak(lastPossibleBreak);
+        var bestQuality = QualityOfBreak(lastPossibleBreak);
         float width = fullWidth;
         for (int i = lastPossibleBreak - 1; i > lineStart; i--)
         {
             width -= WidthAt(i);
-            bool bestSplitsWord = bestQuality == SplitsWord;
-            bool isTooShort = width < (bestSplitsWord ? minWidthForWholeWord : minWidth);
+            bool wouldSplitWord = bestQuality == BreakQuality.SplitsWord;
+            bool isTooShort = width < (wouldSplitWord ? minWidthForWholeWord : minWidth);
             if (isTooShort) break;
             if (!CanBreakBefore(i)) continue;
-            int quality = QualityOfBreak(i);
+            var quality = QualityOfBreak(i);
             if (quality <= bestQuality) continue;
             bestQuality = quality;
             best = (i, width);
@@ -361,7 +367,7 @@ public sealed class TextLayout
     int MoveWordToLastLine(int lastLineStart, float lastLineWidth, float maxWidth)
     {
         var previousLine = lines[^1];
-        int movedStart = FindTextToMoveDown(lastLineStart, lastLineWidth);
+        if (FindTextToMoveDown(lastLineStart, lastLineWidth) is not { } movedStart) return lastLineStart;
         float movedWidth = Measure(movedStart, lastLineStart);
         bool fits = lastLineWidth + movedWidth <= maxWidth;
         bool keepsPreviousLineLong = movedWidth < previousLine.Width / 2;
@@ -370,22 +376,21 @@ public sealed class TextLayout
         return movedStart;
     }
 
-    /// <summary>Returns the index from which the end of the previous line should move down, because the last line is very short.</summary>
-    int FindTextToMoveDown(int lastLineStart, float lastLineWidth)
+    /// <summary>Returns the index from which the end of the previous line should move down to the very short last line; null to move nothing.</summary>
+    int? FindTextToMoveDown(int lastLineStart, float lastLineWidth)
     {
-        // The last line is not in the list yet, so the last entry is the line before it. Its last word should move down.
-        var previousLine = lines[^1];
+        // The last line of the paragraph is very short, so the last word of the line above it should move down.
+        // "lines" does not contain the last line yet, so it ends with the line above.
+        var lineAbove = lines[^1];
         int wordStart = lastLineStart - 1;
-        while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
-        bool isWordTooLong = Measure(wordStart, lastLineStart) >= previousLine.Width / 2;
+        while (wordStart > lineAbove.Start && !BeginsWord(wordStart)) wordStart--;
+        bool isWordTooLong = Measure(wordStart, lastLineStart) >= lineAbove.Width / 2;
         if (!isWordTooLong) return wordStart;
-        // The word is too long to move. But do not leave a single character alone: move one more down to it.
+        // Split a long word only if the last line would otherwise consist of a single character. Then move one more character down.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
-        bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
-        if (isCharacterAlone && canSplitWord) return lastCharacter;
-        // Return the long word. The caller sees that it is too long, and moves nothing.
-        return wordStart;
+        bool canSplitWord = lastCharacter > lineAbove.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
+        return isCharacterAlone && canSplitWord ? lastCharacter : null;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>
@@ -396,18 +401,18 @@ public sealed class TextLayout
         return before == ' ' || IsWide(before) || IsWide(after);
     }
 
-    bool BeginsWord(int index) => CanBreakBefore(index) && QualityOfBreak(index) >= AtWord;
+    bool BeginsWord(int index) => CanBreakBefore(index) && QualityOfBreak(index) >= BreakQuality.BeforeWord;
 
-    /// <summary>Returns how good a line break before the given index is: the higher, the better. Guesses where Japanese words begin.</summary>
-    int QualityOfBreak(int index) => text[index - 1] switch
+    /// <summary>Returns how good a line break before the given index is. Guesses where Japanese words begin.</summary>
+    BreakQuality QualityOfBreak(int index) => text[index - 1] switch
     {
-        '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
-        var before when !IsHiragana(before) => SplitsWord,
-        _ when !IsHiragana(text[index]) => ContinuesWord(index) ? SplitsWord : AtWord,
-        _ when IsPrefix(index) => AtWord,
-        _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => SplitsWord,
-        'は' or 'が' or 'の' or 'を' or 'へ' => AfterParticle,
-        _ => SplitsWord,
+        '、' or '。' or '！' or '？' or '・' or ' ' => BreakQuality.AfterPunctuation,
+        var before when !IsHiragana(before) => BreakQuality.SplitsWord,
+        _ when !IsHiragana(text[index]) => ContinuesWord(index) ? BreakQuality.SplitsWord : BreakQuality.BeforeWord,
+        _ when IsPrefix(index) => BreakQuality.BeforeWord,
+        _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => BreakQuality.SplitsWord,
+        'は' or 'が' or 'の' or 'を' or 'へ' => BreakQuality.AfterParticle,
+        _ => BreakQuality.SplitsWord,
     };
 
     /// <summary>Returns whether the kanji at the given index continues a word that began before it.</summary>

@@ -25,7 +25,8 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // Find the part of the ray that is inside the box. There, it is between two opposite sides on all three axes.
+        // Find the part of the ray that is inside the box: the part between "entry" and "exit", as distances from the origin of the ray.
+        // Inside the box, the ray is between the two opposite sides on each of the three axes.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
@@ -34,20 +35,24 @@ public sealed class BoxCollider : Collider
         {
             float half = Size[axis] / 2;
             float direction = ray.Direction[axis];
-            if (direction == 0)
+            bool isParallelToSides = direction == 0;
+            if (isParallelToSides)
             {
                 if (MathF.Abs(origin[axis]) > half) return null;
                 continue;
             }
-            float nearSide = (-MathF.Sign(direction) * half - origin[axis]) / direction;
-            float farSide = (MathF.Sign(direction) * half - origin[axis]) / direction;
-            if (nearSide > entry)
+            // The ray reaches the near side of the box first. If it flies to the right, this is the left side.
+            float nearSide = -MathF.Sign(direction) * half;
+            float farSide = MathF.Sign(direction) * half;
+            float distanceToNearSide = (nearSide - origin[axis]) / direction;
+            float distanceToFarSide = (farSide - origin[axis]) / direction;
+            if (distanceToNearSide > entry)
             {
-                entry = nearSide;
+                entry = distanceToNearSide;
                 normal = Vector3.Zero;
                 normal[axis] = -MathF.Sign(direction);
             }
-            exit = MathF.Min(exit, farSide);
+            exit = MathF.Min(exit, distanceToFarSide);
         }
         // A ray that begins inside the box does not hit it.
         return entry >= 0 && entry <= exit ? (entry, normal) : null;
@@ -103,11 +108,11 @@ public sealed class CapsuleCollider : Collider
     (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
         var origin = ray.Origin - Center;
-        // Look at the cylinder along its axis. It is a circle then, which the ray hits where it would hit a sphere.
+        // Ignore the direction of the axis. Then the cylinder is only a circle, and the test for a sphere finds where the ray hits it.
         var rayAcrossAxis = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
         bool isParallelToAxis = rayAcrossAxis.Direction.LengthSquared() < 1e-12f;
         if (isParallelToAxis || SphereCollider.Hit(rayAcrossAxis, Vector3.Zero, Radius) is not { } hit) return null;
-        // The distance is counted in lengths of the direction, so it is the same for both rays.
+        // Calculate where the original ray is at this distance. hit.Distance is a multiple of the ray's direction, so it is valid for both rays.
         var hitPoint = origin + ray.Direction * hit.Distance;
         float positionOnAxis = Vector3.Dot(hitPoint, axis);
         bool isBetweenEnds = MathF.Abs(positionOnAxis) <= halfLength;

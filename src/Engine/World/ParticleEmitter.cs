@@ -149,10 +149,10 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
     {
-        // "Nearer" moves the particles towards the camera. If it is negative, they are drawn behind a body.
-        bool isBehindBody = Nearer < 0;
-        // Lift corners that are in the ground. Do not lift particles behind a body, because they would move in front of it.
-        bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;
+        // A negative value of "Nearer" moves the particles away from the camera. Effects use it to appear behind a character.
+        bool isBehindCharacter = Nearer < 0;
+        // Lift corners that are in the ground. Do not lift particles behind a character, because they would move in front of him.
+        bool staysAboveGround = !isBehindCharacter && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         AddCorner(position - right + up, uvFrom);
         AddCorner(position - right - up, new(uvFrom.X, uvTo.Y));

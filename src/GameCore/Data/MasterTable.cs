@@ -53,7 +53,7 @@ sealed class MasterTable(TableSource source)
     uint KeyFor(string rowCode, string keyText)
     {
         if (uint.TryParse(keyText, out uint numericKey)) return numericKey;
-        // If the program refers to this row, an enumeration contains its key, usually under the code of the row.
+        // Look for an enum member whose value is the key. Its name is keyText, or the code of the row if keyText is empty.
         string enumName = keyText == "" ? rowCode : keyText;
         if (FindEnumValue(KeyEnum, enumName) is { } keyInEnum) return keyInEnum;
         return CalculateKey(rowCode);

@@ -33,7 +33,7 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>The enumerations whose names the cells can contain. If an enumeration has the keys of a table, the rows' codes are allowed, too.</summary>
+    /// <summary>The enumerations whose members a cell can name. If they stand for the rows of a table, a cell can also contain a row's code.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
@@ -63,7 +63,7 @@ sealed class Slot
         return new(name, setter, getter ?? setter);
     }
 
-    /// <summary>Returns the fields of a row that a column fills. If there are several, the first gets the first word of a cell, and so on.</summary>
+    /// <summary>Returns the slots that store the values of a column. If there are several, each stores one word of a cell.</summary>
     public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;

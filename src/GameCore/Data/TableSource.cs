@@ -18,7 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The enumeration from which the rows get their keys, if they have the same codes as rows of another table; otherwise null.</summary>
+    /// <summary>The enumeration of another table's keys, if rows with the same code have the same key in both tables; otherwise null.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>

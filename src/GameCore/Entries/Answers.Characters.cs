@@ -84,7 +84,7 @@ sealed partial class Answers
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // In a party, the id 0 stands for an empty place. So a borrowed character with the id 0 is in no party.
+        // Return no parties for the id 0, which some borrowed characters have. The search would find it in parties, where 0 marks an empty place.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);

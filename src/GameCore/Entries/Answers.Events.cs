@@ -8,7 +8,7 @@ sealed partial class Answers
 {
     public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
 
-    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.ActiveOn(message.Argument0).Select(boost => boost.index));
+    public int ReadBoostIndexList(in Message message) => AnswerNumbers(message, Boosts.ActiveOn(message.Argument0).Select(boost => boost.index));
 
     /// <summary>Lists the boosts that are active in an area on a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)

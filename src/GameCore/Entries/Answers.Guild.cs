@@ -46,5 +46,5 @@ sealed partial class Answers
     }
 
     public int ReadGuildEventIndexList(in Message message) =>
-        AnswerWords(message, PlayerGuild.EventsOn(message.Argument0).Select(festival => festival.index));
+        AnswerNumbers(message, PlayerGuild.EventsOn(message.Argument0).Select(festival => festival.index));
 }

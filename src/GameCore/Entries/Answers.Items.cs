@@ -133,7 +133,7 @@ sealed partial class Answers
     {
         // A sale is refused for any error, for example if there is no room for the materials that the player gets.
         if (isSale) return code != Const.ResultCode.NoError;
-        // LostItem means that the item is locked, in use or missing. The other errors only matter for a sale.
+        // The player can throw away any item that is not locked, in use or missing (LostItem). The other errors are about what he gets in a sale.
         return code == Const.ResultCode.ItemBreakError_LostItem;
     }
 

@@ -10,7 +10,7 @@ sealed partial class Answers
 
     PlayerOptions Options => core.Options.Value;
 
-    public int ReadGameOption(in Message message) => AnswerWords(message, Options.Read().ToArray());
+    public int ReadGameOption(in Message message) => AnswerNumbers(message, Options.Read().ToArray());
 
     public int WriteGameOption(in Message message)
     {

@@ -297,7 +297,7 @@ sealed partial class Answers
         const int OnlyMonsters = 1, OnlyCharacters = 2;
         bool listsMonsters = message.Argument0 != OnlyCharacters;
         bool listsCharacters = message.Argument0 != OnlyMonsters;
-        return AnswerWords(message, GameTables.Shared.Species.Where(IsListed).Select(species => species.Key()));
+        return AnswerNumbers(message, GameTables.Shared.Species.Where(IsListed).Select(species => species.Key()));
 
         bool IsListed(Species species)
         {

@@ -87,33 +87,35 @@ sealed partial class Answers
         : message.Answer(new KorvoRewardParameter());
 
     /// <summary>Answers with the contents and the name of a reward.</summary>
-    int AnswerReward(in Message message, byte type, uint data, int count, int level)
+    /// <param name="contentKey">The key of what the player gets, such as an item or a character.</param>
+    int AnswerReward(in Message message, byte type, uint contentKey, int count, int level)
     {
         var rewardType = (dg.reward.RewardType)type;
         // Some rewards are more room in a warehouse.
         bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
-        var gift = Gift.Describe(Player, Gift.Of(rewardType, data, count, level));
+        var gift = Gift.Describe(Player, Gift.Of(rewardType, contentKey, count, level));
         // The constructor writes the count into the field for this type of reward, but does not write the type itself.
-        var reward = new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type };
+        var reward = new KorvoRewardParameter(type, contentKey, count, level, skill: 0) { type = type };
         gift.CopyTo(reward);
-        CorrectJewelsAndMoney(reward, gift, itemKey: data);
+        // A gift of jewels or money uses other fields than a reward, so CopyTo has written wrong values for them.
+        WriteJewelsOrMoney(reward, gift, moneyItemKey: contentKey);
         KorvoV8.SetStringToKorvoCharArray(NameOf(gift), reward.name);
         return message.Answer(reward);
     }
 
-    /// <summary>Writes jewels ("magic") and money ("vellin") into a reward in the way that the client expects.</summary>
-    /// <param name="itemKey">The key of the item in the reward, such as a bag of coins.</param>
-    static void CorrectJewelsAndMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint itemKey)
+    /// <summary>Writes jewels ("magic") or money ("vellin") into a reward in the way that the client expects. Changes no other rewards.</summary>
+    /// <param name="moneyItemKey">The key of the item that stands for money, such as a bag of coins.</param>
+    static void WriteJewelsOrMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint moneyItemKey)
     {
+        // The number of jewels only belongs in magicCount, but CopyTo has also written it into itemCount.
         bool isJewels = reward.magicCount != 0;
-        // The number of jewels is in magicCount, and there is no item.
         if (isJewels) reward.itemCount = 0;
-        bool isMoney = gift.vellin != 0;
-        if (!isMoney) return;
+        int money = gift.vellin;
+        if (money == 0) return;
         // The reward has no field for money, so write an item whose count is the amount of money.
-        reward.itemIndex = itemKey;
-        reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
+        reward.itemIndex = moneyItemKey;
+        reward.itemCount = (short)Math.Min(money, short.MaxValue);
     }
 
     /// <summary>Returns the name of a gift. Each kind of gift has its name in another field, and the other fields are empty.</summary>

@@ -17,14 +17,15 @@ sealed partial class Answers
     {
         foreach (var messageId in Enum.GetValues<MsgV8>())
         {
+            // A message such as "ReadItemDataInfo" reads a row of the table "Item".
             string messageName = $"{messageId}";
             if (!messageName.EndsWith(RowSuffix)) continue;
             string table = TableNameIn(messageName);
             var rowType = FindRowType(messageId);
             if (rowType == null) continue;
-            // Some messages already have a method of their own. TryAdd and Register do not replace it.
-            methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.Argument0)));
-            Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
+            // Register the answers to three messages about this table. If a message already has an answer, Register keeps it.
+            Register(messageName, (in Message request) => request.Answer(RowWithCurrentDates(rowType, key: request.Argument0)));
+            Register($"Read{table}IndexList", (in Message request) => AnswerNumbers(request, Tables.Find(rowType)?.KeysInOrder ?? []));
             Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.Argument0) != null ? 1 : 0);
         }
     }
@@ -35,7 +36,7 @@ sealed partial class Answers
     /// <summary>Returns the type of the row that a message returns; null if it does not return a single row.</summary>
     static Type? FindRowType(MsgV8 messageId)
     {
-        // The message table declares such an answer as One<RowType>.
+        // If a message returns a single row, the message table declares its answer as One<RowType>.
         var returned = MessageTable.Find(messageId)?.Returned;
         return returned?.GetType().GenericTypeArguments is [var rowType] ? rowType : null;
     }
@@ -49,15 +50,16 @@ sealed partial class Answers
     /// <summary>Returns a row of a table, or an empty one if it is missing, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
-    IKorvo CurrentRow(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
+    /// <summary>Returns a row of a table. If it is about a yearly event, it contains the dates of the current or next occurrence.</summary>
+    IKorvo RowWithCurrentDates(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
 
-    /// <summary>Writes 32-bit values into the client's buffer, as many as fit. Returns how many were written.</summary>
-    static int AnswerWords(in Message message, IEnumerable<uint> words)
+    /// <summary>Writes numbers into the client's buffer, as many as fit. Returns how many were written.</summary>
+    static int AnswerNumbers(in Message message, IEnumerable<uint> numbers)
     {
         int count = 0;
-        foreach (uint word in words.Take(message.Words.Length))
+        foreach (uint number in numbers.Take(message.Words.Length))
         {
-            message.Words[count] = word;
+            message.Words[count] = number;
             count++;
         }
         return count;
@@ -75,13 +77,13 @@ sealed partial class Answers
     public int ReadWorldAreaIndexList(in Message message)
     {
         uint world = (uint)message.Argument0;
-        return AnswerWords(message, Tables.Rows<world.area.DataInfo>().Where(area => world == 0 || area.WorldId == world).Select(area => area.Index));
+        return AnswerNumbers(message, Tables.Rows<world.area.DataInfo>().Where(area => world == 0 || area.WorldId == world).Select(area => area.Index));
     }
 
     public int ReadDungeonIndexList(in Message message)
     {
         uint area = (uint)message.Argument0;
-        return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
+        return AnswerNumbers(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
     }
 
     /// <summary>Lists the nodes in the skill tree of a class. If Argument0 is 0, lists those of all classes.</summary>
@@ -89,14 +91,14 @@ sealed partial class Answers
     {
         uint characterClass = (uint)message.Argument0;
         var lessons = Tables.Rows<xd.ClassLevel.DataInfo>().Where(lesson => characterClass == 0 || lesson.classIndex == characterClass);
-        return AnswerWords(message, lessons.Select(lesson => lesson.index));
+        return AnswerNumbers(message, lessons.Select(lesson => lesson.index));
     }
 
     /// <summary>Lists the character classes that are in the game at a date. New ones are added to the game on their start date.</summary>
     public int ReadExistClassIndexList(in Message message)
     {
         uint date = (uint)message.Argument0;
-        return AnswerWords(message, Tables.Rows<dg.xclass.DataInfo>().Where(Exists).Select(row => row.Index));
+        return AnswerNumbers(message, Tables.Rows<dg.xclass.DataInfo>().Where(Exists).Select(row => row.Index));
 
         bool Exists(dg.xclass.DataInfo row)
         {
@@ -114,7 +116,7 @@ sealed partial class Answers
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
         int date = message.Argument0;
-        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
+        return AnswerNumbers(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
     }
 
     /// <summary>Answers with the row of an item, together with the names of its pictures.</summary>

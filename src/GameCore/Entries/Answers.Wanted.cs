@@ -15,7 +15,7 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ReadWantedPersonIndexList(in Message message) => AnswerWords(message, Offered.Select(person => person.index));
+    public int ReadWantedPersonIndexList(in Message message) => AnswerNumbers(message, Offered.Select(person => person.index));
 
     public int ReadWantedPersonState(in Message message) => message.AnswerList([.. Offered.Take(Const.GameData.WantedPersonStateMax).Select(StateOf)]);
 

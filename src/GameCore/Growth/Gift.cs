@@ -60,9 +60,9 @@ static class Gift
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
-        // Apply the highest limit of the game, instead of this player's own limit. The characters may come from a paid lottery.
-        const int HighestLimit = Const.GameData.PartyWarehouseUsingMax;
-        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > HighestLimit;
+        // Allow as many characters as the game can store, even if the player has less room. He may have paid for these characters.
+        const int MostCharactersInGame = Const.GameData.PartyWarehouseUsingMax;
+        bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > MostCharactersInGame;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
     }
 

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Growth;
 /// <summary>Awakens an item for one terrain, where it becomes stronger. The item also gains a skill, whose level rises with each later awakening.</summary>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. Later, all prices are multiplied by the item's rarity.</param>
+    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices still get multiplied by the rarity.</param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain for which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 

@@ -43,8 +43,9 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         // Find out how deep the dungeon is, because each type of item is only found from a certain depth on.
         int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
-        // The client's record has room for this many items. Keep one place free for the item that some dungeons give to every dispatch.
+        // The client's record has room for this many items.
         const int PlacesInRecord = KorvoDungeonDeathPenaltyParameter.BAG;
+        // Leave one place for the item that some dungeons give to every dispatch.
         const int MostRandomFinds = PlacesInRecord - 1;
         int countWithoutBoosts = dispatch.Worth;
         int boostPercent = 100 + dispatch.MoreFinds;
@@ -55,7 +56,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds.</summary>
     static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
     {
-        // With this many items, the chance is the same as in a run that the player plays.
+        // With this many items, the chance of a treasure is the same as in a run that the player plays.
         const int ItemsForSameChance = 10;
         int boostPercent = 100 + dispatch.MoreTreasure;
         int itemsWithoutBoosts = dispatch.Worth;

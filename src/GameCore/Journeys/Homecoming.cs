@@ -32,7 +32,7 @@ static class Homecoming
         var result = run.Result!;
         UpdateMembers(player, result, hospitalUntil);
         player.AddMoney(MoneySlot.Money, result.Money);
-        var things = BringThings(player, run, result);
+        var things = BringThingsHome(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Reason, prize => Gift.Give(player, prize.Reward));
         GivePoints(player, run, extras);
         UpdateRecords(player, run);
@@ -95,25 +95,25 @@ static class Homecoming
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
     /// <returns>The ids of the items in the player's data, by their ids in the run. See <see cref="ReceivedThings.HomeIdsByIdInRun"/>.</returns>
-    static ILookup<int, int?> BringThings(Player player, Run run, Result result)
+    static ILookup<int, int?> BringThingsHome(Player player, Run run, Result result)
     {
-        // The second id is null if the player had no room for the item.
-        var ids = new List<(int IdInRun, int? OwnId)>();
+        // Collect the id of each item in the run, and its id at home. HomeId is null if the player had no room for the item.
+        var idPairs = new List<(int IdInRun, int? HomeId)>();
         // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
         // Return the items that the party had packed at home, and subtract them from countsLeft. The rest was found in the run.
         foreach (var packed in run.Setup.Bag)
-            if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
+            if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) idPairs.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
-            ids.AddRange(GiveItem(player, found, count).Select(ownId => (found.Id, ownId)));
+            idPairs.AddRange(GiveItem(player, found, count).Select(homeId => (found.Id, homeId)));
         RemoveLostGear(player, run, result);
-        return ids.ToLookup(pair => pair.IdInRun, pair => pair.OwnId);
+        return idPairs.ToLookup(pair => pair.IdInRun, pair => pair.HomeId);
     }
 
     /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
     /// <param name="countsLeft">How many pieces of each item the party brings home. This method subtracts the packed ones.</param>
-    /// <returns>The item's id in the run, and its id in the player's data. Null if the player no longer has the item.</returns>
-    static (int IdInRun, int OwnId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    /// <returns>The item's id in the run, and its id at home. Null if the player no longer has the item, or if the party has not brought it back.</returns>
+    static (int IdInRun, int HomeId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
         // Find what the party brings back of the item. Packed stones may now lie in one stack with stones that were found.

@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Missions;
 /// <summary>A bingo card: nine missions in a square. Each complete line earns the next of eight rewards, whichever line it is.</summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
-    /// <summary>Bits of the state of a line. The client adds a third bit to lines whose reward is not the latest.</summary>
+    /// <summary>Bits of the state of a line. The client adds a third bit to rewarded lines when the player gets a reward for another line.</summary>
     const byte Complete = 1, Rewarded = 2;
 
     /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
@@ -64,11 +64,11 @@ sealed class BingoCard(PlayerMissions saved, Group group)
         byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         // Mark one complete line as rewarded for each reward that the player has taken.
         int linesToMark = LineRewards.Count(IsTaken);
-        // Begin with the lines that were marked when the player last saw the card, so that newer lines do not take their place.
+        // First mark the lines that were already marked when the player last saw the card. Otherwise, a newer line could get the mark of an older one.
         foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))
         {
             bool isRewarded = linesToMark > 0;
-            // Keep all bits of the last shown state. One of them is set by the client, for lines whose reward is not the latest.
+            // Keep all bits of the last shown state, because the client has added a bit of its own to some lines.
             byte rewardedState = (byte)(lastShownStates[line] | Rewarded | Complete);
             card.hitLineState[line] = isRewarded ? rewardedState : Complete;
             card.hitLineCount++;

@@ -87,7 +87,7 @@ sealed class MissionBoard(Player player)
         EndOldPeriod(code, group);
         // After a wrong clock was corrected, a period can begin for the second time, with its earlier progress.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Keep the old progress for such a case. Missions without a time limit have no periods, and their Since is 0.
+        // Store the old progress, because the old period can begin again if a wrong clock is corrected. Without a time limit, Since is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }

@@ -9,7 +9,7 @@ sealed partial class Director
     const float AimTime = 0.25f;
 
     /// <summary>Wounds that a cut-scene has already shown, so that they are not shown again.</summary>
-    readonly HashSet<Event> shownInCutscene = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<Event> eventsShownInCutscene = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>A figure that takes part in a cut-scene.</summary>
     /// <param name="Name">The name of the role in the cut-scene, such as "PLAYER_01" or "ENEMY_02".</param>
@@ -45,7 +45,7 @@ sealed partial class Director
         foreach (var (target, wounds) in targets)
         {
             if (target == user) continue;
-            shownInCutscene.UnionWith(wounds);
+            eventsShownInCutscene.UnionWith(wounds);
             // A wounded target plays an enemy, even if it is a friend who was struck by a raging member.
             bool playsEnemy = wounds.Length > 0;
             if (playsEnemy) enemyCount++;
@@ -60,7 +60,7 @@ sealed partial class Director
     {
         var untilNextDeed = eventsAfterDeed.TakeWhile(next => next is not Acted);
         var results = untilNextDeed.Where(next => next is Healed || (next as Wounded)?.By == deed.Who);
-        foreach (var resultsOfOne in results.GroupBy(Subject))
+        foreach (var resultsOfOne in results.GroupBy(IdOfAffectedBeing))
             if (cast.Find(resultsOfOne.Key!.Value) is { IsShown: true } figure) yield return (figure, [.. resultsOfOne.OfType<Wounded>()]);
     }
 

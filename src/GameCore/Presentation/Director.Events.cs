@@ -24,7 +24,7 @@ sealed partial class Director
     bool isDisplayShown = true;
 
     /// <summary>Returns the id of the being to which an event happens; null if there is none.</summary>
-    static int? Subject(Event happened) => happened switch
+    static int? IdOfAffectedBeing(Event happened) => happened switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, Called e => e.Who, BossMet e => e.Who,
         Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who, Fell e => e.Who, Revived e => e.Who, TrapSprung e => e.Who,
@@ -36,7 +36,7 @@ sealed partial class Director
     /// <summary>Shows what an event changes on the floor, such as a step. The sounds and effects of the event follow later.</summary>
     /// <param name="figure">The figure to which the event happens; null if there is none.</param>
     /// <param name="isSeen">Whether the player sees the figure. Figures out of sight change their place without a movement.</param>
-    IEnumerable<Pause> ShowChange(Run run, Event happened, Figure? figure, bool isSeen)
+    IEnumerable<Pause> ShowOnFloor(Run run, Event happened, Figure? figure, bool isSeen)
     {
         switch (happened)
         {
@@ -159,13 +159,13 @@ sealed partial class Director
     }
 
     /// <summary>Returns whether the next event is the same for another character, so that no pause belongs between them.</summary>
-    static bool HappensToOthersAtOnce(IReadOnlyList<Told> news, int index)
+    static bool HappensToOthersAtOnce(IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var happened = news[index].Event;
+        var happened = loggedEvents[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
         // Find the next event. Ignore changes of skill points, which can come in between.
-        var next = news.Skip(index + 1).Select(told => told.Event).FirstOrDefault(later => later is not SpChanged);
-        return next != null && next.GetType() == happened.GetType() && Subject(next) != Subject(happened);
+        var next = loggedEvents.Skip(index + 1).Select(logged => logged.Event).FirstOrDefault(later => later is not SpChanged);
+        return next != null && next.GetType() == happened.GetType() && IdOfAffectedBeing(next) != IdOfAffectedBeing(happened);
     }
 
     IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, figure: null) : [];

@@ -155,7 +155,7 @@ sealed partial class Director
         return play.IsUnderway && trigger != DangerHint;
     }
 
-    /// <summary>Shows postponed hints. Usually, hints appear after a turn. This is called between two turns, while the player thinks.</summary>
+    /// <summary>Shows hints that were postponed because they would have disturbed the player. Called while the game waits for his next command.</summary>
     public void ShowPostponedHints(Run run)
     {
         if (!isHintPostponed || core.Runs.Play?.IsUnderway == true) return;

@@ -69,19 +69,24 @@ sealed partial class Director
         Replies.Forget(DRAMA__FINISHED, NoScene);
         Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
-        yield return Pause.WaitFor(IsStorySceneOver);
+        yield return Pause.WaitFor(CanContinueAfterSceneRequest);
     }
 
-    /// <summary>Returns whether the run can continue, because the client has no scene or has shown it.</summary>
-    bool IsStorySceneOver()
+    /// <summary>Returns whether the run can continue after it has requested a scene from the client.</summary>
+    bool CanContinueAfterSceneRequest()
     {
         bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
         if (isThereNoScene) return true;
         bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
-        // Each scene leaves the screen black when it ends.
-        if (isSceneOver) isScreenBlack = true;
-        // If the screen is still black after an earlier scene, the run continues without waiting for this one.
-        return isScreenBlack;
+        if (isSceneOver)
+        {
+            // Each scene leaves the screen black when it ends.
+            isScreenBlack = true;
+            return true;
+        }
+        // Do not wait for this scene if an earlier scene has left the screen black.
+        bool skipsWaiting = isScreenBlack;
+        return skipsWaiting;
     }
 
     /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>

@@ -21,7 +21,7 @@ sealed partial class Director
     readonly Chart floorMap;
     readonly Reticle reticle;
     readonly Sparks sparks;
-    readonly OverheadSigns signs;
+    readonly OverheadSigns overheadSigns;
     readonly Voices voices;
     readonly Rides rides;
     readonly Cutscenes cutscenes;
@@ -50,7 +50,7 @@ sealed partial class Director
         light = new(commands);
         floorMap = new(commands);
         reticle = new(commands);
-        signs = new(commands);
+        overheadSigns = new(commands);
         voices = new(core, commands);
         rides = new(commands, Replies);
         cutscenes = new(commands, Replies);
@@ -94,7 +94,7 @@ sealed partial class Director
     }
 
     /// <summary>Begins to show the events of a turn.</summary>
-    public void Play(Run run, IReadOnlyList<Told> news) => Begin(ShowTurn(run, news));
+    public void Play(Run run, IReadOnlyList<LoggedEvent> loggedEvents) => Begin(ShowTurn(run, loggedEvents));
 
     public void Close()
     {
@@ -177,15 +177,15 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // Count the time since the last turn as a part of the first pause, but at most half a step. This makes a walk smooth.
+        // Let the time since the last turn shorten the first pause, by half a step at most. Otherwise, a walk would stutter.
         secondsInPause = MathF.Min(secondsInPause, StepTime / 2);
     }
 
     /// <summary>Shows all events of a turn, and then what follows from them: entrances of bosses, scenes of the story and hints.</summary>
-    IEnumerable<Pause> ShowTurn(Run run, IReadOnlyList<Told> news)
+    IEnumerable<Pause> ShowTurn(Run run, IReadOnlyList<LoggedEvent> loggedEvents)
     {
-        for (int i = 0; i < news.Count; i++)
-            foreach (var pause in ShowEvent(run, news, i)) yield return pause;
+        for (int i = 0; i < loggedEvents.Count; i++)
+            foreach (var pause in ShowEvent(run, loggedEvents, i)) yield return pause;
         HideReach();
         UpdateScreen(run);
         foreach (var pause in IntroduceBoss(run)) yield return pause;
@@ -197,15 +197,15 @@ sealed partial class Director
     }
 
     /// <summary>Shows one of the events of a turn, with its line in the log.</summary>
-    IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<Told> news, int index)
+    IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var (happened, logLine) = news[index];
-        int? beingId = Subject(happened);
+        var (happened, logLine) = loggedEvents[index];
+        int? beingId = IdOfAffectedBeing(happened);
         var figure = beingId == null ? null : cast.Find(beingId.Value);
         bool isSeen = beingId == null || figure?.IsShown == true;
-        bool wasShownInCutscene = shownInCutscene.Remove(happened);
+        bool wasShownInCutscene = eventsShownInCutscene.Remove(happened);
         // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
-        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
+        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, CueOwnerOf(figure)) : null;
         // Events that need time, such as a blow, have a pause after them. Let all characters finish their steps before such an event.
         bool needsTime = cue is { Rest: > 0 };
         if (needsTime) yield return new(cast.MoveTimeLeft);
@@ -213,16 +213,16 @@ sealed partial class Director
         bool isSkill = happened is Acted;
         // The log line of a skill only appears after the name of the skill was shown on the screen.
         if (!isSkill) WriteLog(logLine);
-        var eventsAfterThis = news.Skip(index + 1).Select(told => told.Event);
+        var eventsAfterThis = loggedEvents.Skip(index + 1).Select(logged => logged.Event);
         var cutscene = CutsceneFor(run, happened, cue, figure, eventsAfterThis);
-        foreach (var pause in cutscene ?? ShowChange(run, happened, figure, isSeen)) yield return pause;
+        foreach (var pause in cutscene ?? ShowOnFloor(run, happened, figure, isSeen)) yield return pause;
         if (isSkill) WriteLog(logLine);
 
-        if (figure != null && isSeen) signs.Show(run, happened, figure, wasShownInCutscene);
+        if (figure != null && isSeen) overheadSigns.Show(run, happened, figure, wasShownInCutscene);
         Happened?.Invoke(happened);
         // A cut-scene has its own sounds and effects.
         if (cutscene == null)
-            foreach (var pause in ShowEffects(run, news, index, cue, figure)) yield return pause;
+            foreach (var pause in PlaySoundsAndEffects(run, loggedEvents, index, cue, figure)) yield return pause;
     }
 
     /// <summary>Returns the cut-scene for the use of a skill; null if there is none, or if the player has turned it off.</summary>
@@ -233,15 +233,15 @@ sealed partial class Director
     }
 
     /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
-    IEnumerable<Pause> ShowEffects(Run run, IReadOnlyList<Told> news, int index, Cue? cue, Figure? figure)
+    IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index, Cue? cue, Figure? figure)
     {
-        var happened = news[index].Event;
+        var happened = loggedEvents[index].Event;
         // Update the surroundings after a move to a far place, and before a film, which covers the whole screen.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];
         // A blow can wound several characters. There is only one pause after all these wounds.
-        bool skipsPause = HappensToOthersAtOnce(news, index);
+        bool skipsPause = HappensToOthersAtOnce(loggedEvents, index);
         return PlayCueOf(happened, cue, figure, skipsPause);
     }
 
@@ -252,13 +252,13 @@ sealed partial class Director
         if (!skipsPause) yield return new(secondsToNextEvent);
         // Remove defeated foes. Party members stay, because they may be revived at once.
         bool isDefeat = happened is Fell;
-        if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(Subject(happened)!.Value);
+        if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(IdOfAffectedBeing(happened)!.Value);
         // The cue can also contain a film, which covers the whole screen, and a ride of the camera around the figure.
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 
     /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
-    static string OwnerOf(Figure? figure)
+    static string CueOwnerOf(Figure? figure)
     {
         if (figure == null) return "";
         if (figure.Side == Side.Party) return "party";
@@ -322,7 +322,7 @@ sealed partial class Director
     {
         cast.Clear();
         introducedBosses.Clear();
-        shownInCutscene.Clear();
+        eventsShownInCutscene.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

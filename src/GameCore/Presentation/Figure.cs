@@ -70,7 +70,7 @@ sealed class Figure
 
     void CreateModel(Being being, Looks.Look look)
     {
-        // The client finds the model of a character by its look, and needs no name or file. It draws a circle around the feet.
+        // The client finds the model of a character by its look, so the name and the file stay empty.
         const string NoName = "", NoFile = "";
         const int CircleAroundFeet = 1;
         CREATE_MODEL.Write(commands.Next(), Id, look.Symbol, NoName, NoFile, ModelKind.Character, CircleAroundFeet, look.Creature);
@@ -109,7 +109,7 @@ sealed class Figure
         bool hasJustMoved = secondsSinceOldCell < reactionTime;
         if (!hasJustMoved) return false;
         var oldCell = Grid.CellAt(moveStart.X, moveStart.Z);
-        // He may have tapped its head, which covered the cell to the north on the screen.
+        // The player may have tapped the figure's head. On the screen, the head covers the cell to the north of the feet.
         var cellBehindHead = oldCell.Step(Direction.North);
         return cell == oldCell || cell == cellBehindHead;
     }
@@ -260,9 +260,9 @@ sealed class Figure
     public void Play(string motion, float motionSpeed, float playbackSpeed)
     {
         isWalking = false;
-        // Measure the duration in the time of the run, which already passes faster by playbackSpeed.
+        // Do not divide the duration by playbackSpeed, because the clock of the run already goes faster by this factor.
         float duration = MovementTime / motionSpeed;
-        // The client plays motions in real time, so it needs both factors.
+        // The client does not know playbackSpeed, so include it in the speed of the motion.
         float speedInClient = motionSpeed * playbackSpeed;
         SetMotionSpeed(speedInClient, duration);
         const bool IsRepeated = false, IsNextRepeated = true;

@@ -107,8 +107,8 @@ sealed class RunCamera
         float nearPlane = Mix(nearerCamera.Near, fartherCamera.Near);
         float farPlane = Mix(nearerCamera.Far, fartherCamera.Far);
         float fieldOfView = Mix(nearerCamera.Lens, fartherCamera.Lens);
-        // This is 0 at the close camera, 0.5 at the middle one, and 1 at the far one.
         bool isBeforeMiddle = Zoom < Middle;
+        // The fraction is 0 at the close camera, 0.5 at the middle one, and 1 at the far one.
         float zoomFraction = isBeforeMiddle ? fartherWeight / 2 : (1 + fartherWeight) / 2;
         const float Unused = 0, FieldOfViewFactor = 1;
         float[] values =

@@ -54,7 +54,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             // When the time is up, ask the client to end the effect.
             bool isTimeUpNow = leftBefore >= 0 && leftNow < 0;
             if (isTimeUpNow) EFFECT__RETIRE.Write(commands.Next(), id);
-            // Remove the effect if it has not ended by itself within EndTime seconds after this request. Until then, leftNow is negative.
+            // Remove the effect if it still exists EndTime seconds after the client was asked to end it.
             bool shouldHaveEnded = leftNow < -EndTime;
             if (shouldHaveEnded) End(id);
         }

@@ -7,7 +7,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>Seconds for which the camera still moves after a step. Meanwhile the finger comes to lie over other cells, so a way may be found.</summary>
+    /// <summary>
+    /// Seconds for which the camera still moves after a step, so that the finger comes to lie over other cells. Until then, the party is not stuck.
+    /// </summary>
     const float CameraDelay = 0.5f;
 
     /// <summary>Where the party and the finger were when the last search for a step failed. Until one of them moves, it would fail again.</summary>

@@ -124,7 +124,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="walk">The walk that is in progress; null while the party rests, follows the direction ring or plays automatically.</param>
     public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        // The list only holds foes of the last floor, so begin a new one.
+        // The party has come to another floor, so the foes in this list are gone.
         if (events.Any(one => one is FloorEntered)) foesToIgnore.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var blowsThatBeginFights = FindBlowsThatBeginFights(events, walk);

@@ -198,8 +198,10 @@ partial class Play
         return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? FindVisible(who) : null;
     }
 
-    /// <summary>Shows a menu again with its new content, and returns whether the client's request was accepted.</summary>
-    /// <param name="isAccepted">The value to return. The client waits for the new content even if its request was rejected.</param>
+    /// <summary>
+    /// Shows a menu again with its new content, for which the client waits after each request. Returns <paramref name="isAccepted"/> unchanged.
+    /// </summary>
+    /// <param name="isAccepted">Whether the client's request was accepted.</param>
     bool ShowAgain(MenuRequest menu, bool isAccepted)
     {
         Show(menu);

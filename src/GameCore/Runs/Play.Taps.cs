@@ -194,8 +194,7 @@ partial class Play
 
     /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
     /// <param name="stop">
-    /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
-    /// After all other reasons, and with null, the party ignores the finger until it moves or comes down anew.
+    /// Tells whether the party follows the finger again if it stays down. If not, or with null, the finger must first move or come down anew.
     /// </param>
     public void Halt(Stop? stop = null)
     {

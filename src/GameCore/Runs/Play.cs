@@ -13,7 +13,7 @@ sealed partial class Play
     readonly Narrator narrator;
     readonly Pilot pilot;
     readonly Aiming aiming;
-    readonly List<Told> news = [];
+    readonly List<LoggedEvent> news = [];
     readonly Notices notices = new();
     PlayerOptions? options;
     /// <summary>The player's option to let automatic play take stairs without asking.</summary>
@@ -152,7 +152,7 @@ sealed partial class Play
     }
 
     /// <summary>Returns all events since the last call, each with its line for the game's log.</summary>
-    public IReadOnlyList<Told> TakeNews()
+    public IReadOnlyList<LoggedEvent> TakeNews()
     {
         var taken = news.ToArray();
         news.Clear();
@@ -206,11 +206,11 @@ sealed partial class Play
     }
 
     /// <summary>Adds a line to the game's log that does not come from an event of the run, such as the reason why a button did nothing.</summary>
-    void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new Told(new Remark(place), Words.Of(line)));
+    void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new LoggedEvent(new Remark(place), Words.Of(line)));
 
-    void Tell(Event happened) => AddNews(new Told(happened, narrator.Tell(happened)));
+    void Tell(Event happened) => AddNews(new LoggedEvent(happened, narrator.Tell(happened)));
 
-    void AddNews(Told told)
+    void AddNews(LoggedEvent told)
     {
         news.Add(told);
         if (told.Line != null) Log.Add(told.Line);
@@ -259,7 +259,7 @@ sealed partial class Play
     /// <summary>Returns the command to let one turn pass without an action. Meanwhile, the screen shows the actor marching on the spot.</summary>
     Command WaitOneTurn()
     {
-        AddNews(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
+        AddNews(new LoggedEvent(new Marched(Run.Actor.Id, Run.Actor.At), null));
         return new(Act.Wait);
     }
 
@@ -328,7 +328,7 @@ sealed partial class Play
     {
         var events = Run.TakeEvents();
         // AddNews writes the line to the game's log, and keeps the event for the run screen.
-        foreach (var (happened, logLine) in narrator.Tell(events)) AddNews(new Told(happened, logLine));
+        foreach (var (happened, logLine) in narrator.Tell(events)) AddNews(new LoggedEvent(happened, logLine));
         MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.AnnounceEvents(Run, events);
         if (StopsAutoInDanger && events.Any(lookout.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);

@@ -179,7 +179,7 @@ sealed class RunScreen(Core core)
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
-        // Return this cell even if a touched foe stands on another one: the caller finds the foe by his ID.
+        // The player means the touched being or item. The caller finds the being by its ID, so its cell need not be exact.
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(touchedModels) ?? cell;
@@ -379,7 +379,7 @@ sealed class RunScreen(Core core)
         SendToClient(new(CommandMsg.ZoomPanel, view));
     }
 
-    void Show(Play play, IReadOnlyList<Told> news)
+    void Show(Play play, IReadOnlyList<LoggedEvent> news)
     {
         shownTurn = play.Turn;
         if (news.Any(told => told.Event is Ended)) Director.Signal(DungeonSignalMsg.OnEndPlayerInput);

@@ -156,7 +156,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return walker.At != Goal && direction != walker.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Called when the next step would lead back to a visited cell. The walk then ends.</summary>
+    /// <summary>Called when the walk cannot reach its goal any more. Returns a last command before the walk ends; null for none.</summary>
     protected virtual Command? GiveUp() => null;
 
     /// <summary>Called when something like a trap has moved the party. It may then go over all cells again.</summary>

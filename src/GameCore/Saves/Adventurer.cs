@@ -16,7 +16,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>A borrowed character and its items get ids that are this far apart. The items have the lower ids.</summary>
+    /// <summary>The first item of a borrowed character has an id this much below the character's id. The ids of the others are this much lower each.</summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };

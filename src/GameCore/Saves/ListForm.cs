@@ -8,7 +8,7 @@ namespace Quorlane.GameCore;
 /// <summary>Refuses lists from JSON that contain a forbidden null, and lengthens arrays that are too short.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists in objects of this type when it reads them.</summary>
+    /// <summary>Makes the JSON serialiser refuse forbidden nulls in the lists of this type, and lengthen arrays that are too short.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

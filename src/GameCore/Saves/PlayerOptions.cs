@@ -78,7 +78,7 @@ sealed class PlayerOptions
     }
 
     /// <summary>Returns whether a new item or character becomes a favourite, which is protected from being used up by mistake.</summary>
-    /// <param name="option">The option with the lowest value of a favourite, such as a rarity. If it is 0, nothing becomes a favourite.</param>
+    /// <param name="option">The option that contains the minimum value for a favourite, such as a rarity. If it is 0, nothing becomes a favourite.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Option option, int value)
     {

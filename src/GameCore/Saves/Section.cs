@@ -72,7 +72,7 @@ abstract class Section(string kind, int? number)
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
-    /// <summary>Returns whether data has the current version. Other data must be saved again, so that older games refuse to load it.</summary>
+    /// <summary>Returns whether data has the current version number. If not, it must be saved again, so that older versions of the game refuse it.</summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;

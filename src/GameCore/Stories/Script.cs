@@ -8,9 +8,9 @@ enum Curtain { None, Black, White }
 /// <summary>What the curtains of a scene cover.</summary>
 enum Covered
 {
-    /// <summary>One curtain covers the whole screen, with the user interface.</summary>
+    /// <summary>The curtain covers the whole screen, including the user interface.</summary>
     Screen = 0,
-    /// <summary>One curtain covers the whole screen. Another one lies behind the user interface, and only covers the 3D world.</summary>
+    /// <summary>There are two curtains. One covers the whole screen. The other one lies behind the user interface, and only covers the 3D world.</summary>
     ScreenAndWorld = 2,
 }
 

@@ -9,7 +9,7 @@ public static partial class Const
     /// <summary>How a run has ended.</summary>
     public enum DungeonResultCode { None, Clear, Escape, Portal, Dead, Suspend, Request, Success, Fail, Giveup, FileError }
 
-    /// <summary>Sent with <see cref="DungeonResultCode.FileError"/> if a run cannot go on only because the player has given it up.</summary>
+    /// <summary>Sent with <see cref="DungeonResultCode.FileError"/> if the player has given up the run. Without it, an error has ended the run.</summary>
     public const int RunRevoked = 1403;
 
     /// <summary>Where a party is, and what it does there.</summary>

@@ -21,7 +21,7 @@ public sealed partial class KorvoNomovePanelParameter
     public int mode, param;
 }
 
-/// <summary>Shows a sign if the leader will turn instead of walk (mode 1), or change places with a member (mode 2). With param 0, hides the sign.</summary>
+/// <summary>Shows or hides a sign. Mode 1: the leader turns without walking. Mode 2: he changes places with a member. Param is 0 to hide the sign.</summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {

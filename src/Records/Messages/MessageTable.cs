@@ -63,7 +63,7 @@ public static class MessageTable
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
             MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
-        // Messages with an array. The first argument is the index (0 to 3) of the message's number that contains the array's length.
+        // Messages with an array. Each message also has four numbers. The first argument (0 to 3) tells which of them is the array's length.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
             ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
             ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,

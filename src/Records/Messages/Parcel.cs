@@ -31,7 +31,7 @@ public sealed class Many<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => Array.Empty<T>();
 }
 
-/// <summary>Several records of different types in one parcel. In the array that the caller passes, they begin at the index <c>first</c>.</summary>
+/// <summary>Several records of different types. The sender provides them in an array of objects, from the index <c>first</c> on.</summary>
 public sealed class Several(int first, params Parcel[] parts) : Parcel
 {
     public override bool Fits(object? load)

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The results of a stage that the party has passed. The total scores are not encoded, although other records encode them.</summary>
+/// <summary>The results of a stage that the party has passed. The total scores are plain numbers, unlike the scrambled ones in the results of a run.</summary>
 [Record(0x1D97EBE4)]
 public sealed partial class KorvoDungeonStageResultViewParameter
 {

@@ -6,7 +6,7 @@ public static class DungeonJCostConst
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>When the player has entered the dungeon as often as allowed on one day, he can buy more entries with jewels ("Vestrel").</summary>
+        /// <summary>The player can pay jewels ("Vestrel") to enter more often than the daily limit allows. The price need not be 30.</summary>
         public const int PayVestrel30 = 143;
     }
 

@@ -67,7 +67,7 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // If the command has no target, but the item needs one, the player is asked for it.
+        // If the item needs a target, but the command has none, the player is asked. The command then comes again with a target.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -79,15 +79,23 @@ sealed class UseConduct : ItemConduct
         CountUse(run, actor, item, targetFriend);
         var targetItem = run.Bag.Find(command.Target);
         bool isUsedUp = !isReusable || hasBroken;
-        // If the item is used up, take it out of its bundle. The rest of the bundle stays.
-        var usedItem = isUsedUp ? TakeOne(run, actor, item) : item;
-        if (!isUsedUp) AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        // If the item is used up, take one piece out of its bundle. The rest of the bundle stays.
+        var usedItem = TakeForUse(run, actor, item, isUsedUp);
         run.Guises.Identify(run, usedItem.Type);
         new Deed(run, usedItem.Type, actor, actor.Facing, targetFriend, usedItem, targetItem) { Strength = usedItem.Strength }.Perform();
         if (hasBroken) run.AddEvent(new ItemLost(usedItem.Id, usedItem.Type.Code));
         // A blessing only counts for one use.
         usedItem.IsBlessed = false;
         return UsesTurn;
+    }
+
+    /// <summary>Returns the item to use, and puts it on the bill if it is unpaid. An item that is used up is first taken out of its bundle.</summary>
+    static Item TakeForUse(Run run, Being actor, Item item, bool isUsedUp)
+    {
+        // TakeOne puts the item on the bill, too.
+        if (isUsedUp) return TakeOne(run, actor, item);
+        AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        return item;
     }
 
     static void CountUse(Run run, Being actor, Item item, Being? friend)

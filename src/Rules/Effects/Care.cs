@@ -71,13 +71,14 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // Check whether the target is alive, as can happen with unidentified potions. A fallen member is then revived instead.
+            // A living member can also get an unidentified potion for reviving. Then revive a fallen member instead, if there is one.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
-            // A being rises beside the one who revives it, or where it fell if the reviver has fallen, too.
+            var revived = fallenMember ?? target;
+            int percentOfLife = Math.Min(100, Percent * deed.Strength / 100);
+            // The revived being rises beside its reviver. But the reviver can have fallen, too, such as a being that revives itself.
             bool isReviverAlive = deed.By.IsAlive;
-            var placeToRise = isReviverAlive ? deed.From : target.At;
-            (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), placeToRise);
+            revived.Revive(percentOfLife, near: isReviverAlive ? deed.From : target.At);
         }
     }
 

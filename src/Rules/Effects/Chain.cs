@@ -52,13 +52,14 @@ static class Chain
     /// <summary>Returns whether a being can react to another one with this skill.</summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {
+        // Without another being, such as an attacker, there is no distance to check.
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // This skill is for foes. If its reach is for friends, the tables have set no reach, and this is only the default value.
-        bool hasOwnReach = !skill.Reach.IsForFriends;
+        // The skill is for foes. If no reach for foes is set, it only reaches the cells next to the being.
+        bool hasReachForFoes = !skill.Reach.IsForFriends;
         const int NextCell = 1;
-        int maxDistance = hasOwnReach ? skill.Reach.Distance : NextCell;
+        int maxDistance = hasReachForFoes ? skill.Reach.Distance : NextCell;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

@@ -3,8 +3,8 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>The worth of giving a status, in percent of the chance that the target gets it. Beings choose the action that is worth most.</summary>
-    const int WorthPercent = 45;
+    /// <summary>The worth of giving a status that the target gets for certain. At a chance of 50%, it is worth half as much.</summary>
+    const int WorthIfCertain = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
 
@@ -19,7 +19,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
         // A status that keeps the target from acting is worth most against a target with full life.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
-        return Chance * WorthPercent / 100;
+        return Chance * WorthIfCertain / 100;
     }
 
     /// <summary>Returns whether the target sleeps, and the status would replace its sleep.</summary>
@@ -31,7 +31,7 @@ public sealed record Cure(StatusSort Sort) : Effect
 {
     /// <summary>The worth of ending a serious status, which forbids actions or has an effect in each round. A plain attack is worth about 100.</summary>
     const int WorthOfSerious = 110;
-    /// <summary>The worth of ending any other status. Beings choose the action that is worth most, and a plain attack is worth about 100.</summary>
+    /// <summary>The worth of ending a mild status, which neither forbids actions nor has an effect in each round.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;

@@ -99,7 +99,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        // If the reach is for friends, the tables have set no aim, and Foes is only the default. Then all beings in reach are meant.
+        // Foes is also the default aim, which even food has. If the deed only reaches friends, it is meant for all beings in reach.
         Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,

@@ -33,7 +33,7 @@ public enum Shape : byte
 /// <summary>Which cells a deed reaches. Tables write the shape, the range and perhaps the radius around the point of impact: "shot 8 1".</summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
-    /// <summary>The largest distance to a foe, in steps, at which the deed is useful. Monsters use deeds for friends only near a foe, too.</summary>
+    /// <summary>The largest distance to a foe, in steps, at which the deed is useful. Monsters only help their friends while a foe is near.</summary>
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,

@@ -47,7 +47,7 @@ static class Monster
         return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
     }
 
-    /// <summary>Returns whether a monster does not attack a foe. Peaceful monsters attack only while they are hurt, lurkers only if he is near.</summary>
+    /// <summary>Returns whether a monster leaves a foe alone. Peaceful monsters do so until they are wounded, lurkers until the foe is near.</summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {
         Temper.Peaceful => monster.Hp == monster.MaxHp,

@@ -8,7 +8,7 @@ public enum Errand : byte
     Lost,
     /// <summary>The party goes to another room, where something is still unexplored.</summary>
     Visit,
-    /// <summary>The party owes a shop more than it can pay, and has used up the goods.</summary>
+    /// <summary>The party waits, because it owes a shop more than it can pay, and has used up the goods.</summary>
     Debt,
     /// <summary>Only the stairs are left, and the player does not allow automatic play to take them.</summary>
     Done,

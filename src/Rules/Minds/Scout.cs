@@ -210,7 +210,7 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        // Count the visited cells of the room. The door is one of them. With more than one, the party came from inside the room.
+        // The party stands in the door, which is a cell of the room. If it has visited more cells of this room, it came from inside.
         int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
         return visitedCellsOfRoom == 1;
     }

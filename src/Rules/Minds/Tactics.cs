@@ -290,7 +290,7 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>Returns whether an average blow of the actor defeats the foe. Always false for monsters.</summary>
+        /// <summary>Returns whether an average blow of the actor defeats the foe. Always false if the actor is a monster.</summary>
         bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
         /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>

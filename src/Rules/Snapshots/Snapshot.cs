@@ -39,7 +39,7 @@ public sealed class Snapshot
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // The saved run is too old to contain the value. The methods of an empty snapshot return their arguments unchanged.
+        // The saved run is too old to contain this value. Return an empty snapshot, so that the caller gets his own value back.
         return new();
     }
 

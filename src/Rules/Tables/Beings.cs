@@ -140,16 +140,16 @@ public sealed class Species : Row
 
 public enum StatusSort : byte { Bad, Strong, Weak, Charge, Other }
 
-// What a being with a certain status cannot do.
+// Actions that a status forbids.
 [Flags]
 public enum Bans : short
 {
     None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
-    /// <summary>The being cannot change places with a companion.</summary>
+    /// <summary>Forbids the being to change places with a companion.</summary>
     Swap = 128,
-    /// <summary>The player cannot open the bag and the list of skills while it is this being's turn.</summary>
+    /// <summary>Forbids the player to open the bag and the list of skills while it is this being's turn.</summary>
     Menu = 256,
-    /// <summary>The being cannot talk, so it cannot pay or sell in a shop.</summary>
+    /// <summary>Forbids the being to talk, and so to pay or sell in a shop.</summary>
     Talk = 512,
 }
 

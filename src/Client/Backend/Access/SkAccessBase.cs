@@ -89,7 +89,7 @@ public sealed class SkAccessBase
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>Tells the player that a reply is invalid, or that the game must first load new content files. If errors are ignored, returns null.</summary>
+    /// <summary>Tells the player why a reply cannot be used, and rejects the promise. If errors are ignored, resolves the promise with null instead.</summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)

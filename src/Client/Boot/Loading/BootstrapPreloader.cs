@@ -10,7 +10,7 @@ public sealed class BootstrapPreloader : Component
     /// <summary>The seconds at which the pages of the splash screen begin. A touch on the last page jumps to 999, which ends the splash screen.</summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>A jump can end up to this many seconds before its page. Without this tolerance, the next touch would lead to the same page.</summary>
+    /// <summary>The tolerance for rounding, in seconds. After a jump to a page of the splash screen, the animation can be just before this page.</summary>
     const float JumpTolerance = 0.01f;
 
     bool wasSplashTouched, areBundlesLoaded, isFirstStart;

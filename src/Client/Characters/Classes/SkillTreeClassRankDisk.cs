@@ -135,9 +135,9 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     async Routine PlayScenes(Production production, Node step)
     {
         var orb = orbsOnDial[steps.IndexOf(step) % StepsPerDial];
-        await production.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
+        await production.PlayScene("production/ClassLvUp_Orb", orb.Object.Parent!);
         orb.Info = step;
-        await production.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, fill: _ => ShowRank());
+        await production.PlayScene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, fill: _ => ShowRank());
     }
 
     void ShowSuccess(Node step)

@@ -73,7 +73,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // Set a bit that no node uses, so that the flags are never 0. The value 0 would stand for the nodes that the player has learnt.
+        // Set a bit that no node uses. With 0, ClassSkillUISet would show what the player has learnt, but the character can be another player's.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);
@@ -82,8 +82,9 @@ public sealed class PartySkillParamRootUI : Component
         var learntAbilities = abilities.Where(ability => ability.IsLearnt).ToList();
         foreach (var (i, icon) in ClassSkills.Index())
         {
-            icon.Object.Active = i < learntAbilities.Count;
-            if (i < learntAbilities.Count) icon.SetClassParam(learntAbilities[i], window);
+            var ability = learntAbilities.ElementAtOrDefault(i);
+            icon.Object.Active = ability != null;
+            if (ability != null) icon.SetClassParam(ability, window);
         }
     }
 }

@@ -70,7 +70,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         var newFigure = await LoadFigure(character);
         var eyePicture = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(characterBefore.GetCreatureIndex()), Object);
         // The first part of the scene shows how the old figure turns into the new one.
-        var change = production.Scene("production/Kakusei_A", Object, scene =>
+        var change = production.PlayScene("production/Kakusei_A", Object, scene =>
         {
             // The layout contains placeholders ("Dummy"). Put the pictures of this character there.
             scene.Part<Image>("CharaIllust_Dummy").Sprite = oldFigure;

@@ -128,8 +128,8 @@ public abstract class GrowthFrame : FrameBase
     private protected async Routine PlayEffects(Production production, string part)
     {
         Portrait.ShowPictureAlone(true);
-        Run(production.Scene($"production/{SceneName}_{part}_rear", AnimeRear));
-        await production.Scene($"production/{SceneName}_{part}_front", AnimeFront);
+        Run(production.PlayScene($"production/{SceneName}_{part}_rear", AnimeRear));
+        await production.PlayScene($"production/{SceneName}_{part}_front", AnimeFront);
     }
 
     async Routine AskAndGrow()

@@ -75,7 +75,7 @@ public static class HospitalLeave
     }
 
     /// <summary>Lets patients leave hospital early, for items. If all stays have ended by now, this costs nothing.</summary>
-    /// <param name="totalItemCount">How many items pay for all patients together; null if each early patient costs one item.</param>
+    /// <param name="totalItemCount">How many items to use for all patients together; null to use one item for each patient who leaves early.</param>
     /// <returns>Whether items were used; null if the patients stay in hospital.</returns>
     public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? totalItemCount = null)
     {
@@ -91,7 +91,7 @@ public static class HospitalLeave
         // Takes the items from the player. Only called if the stay of at least one patient is not over.
         void Pay(int earlyPatients)
         {
-            // Use one item for each patient who leaves early. Some items are enough for all patients, and the caller gives the total.
+            // Use as many items as the caller has set. If he has set no number, use one item for each patient who leaves early.
             int itemCount = totalItemCount ?? earlyPatients;
             Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)itemCount }]);
             hasPaid = true;

@@ -24,27 +24,31 @@ public sealed class ClassSkillIconUI : Component
         public bool IsLearnt => Index != 0;
 
         /// <param name="learntNodes">The learnt nodes, as bit flags, or <see cref="ClassFrame.NodesLearntByPlayer"/>.</param>
+        /// <param name="ability">The ability to describe. Its id is a category of skills.</param>
         /// <param name="allNodes">All nodes of the class's skill tree.</param>
-        public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
+        public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category ability, List<Node> allNodes)
         {
             var data = GameData.Instance;
-            // Each category of a class stands for one ability, which this object describes.
-            var ability = categoryIndex;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, ability);
-            // Find the kind of bonus that the ability gives, and its value in each learnt node, from the weakest to the strongest.
-            var learntBonuses = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
-            var (kindOfBonus, learntValues) = learntBonuses.GetValueOrDefault(ability, (ViewEffect.None, []));
-            string name = data.GetSKillTreeViewEffectCategoryName(kindOfBonus);
-            // Count the learnt nodes that give this kind of bonus. Their number is the rank of the ability.
-            int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, kindOfBonus);
-            bool hasLearntNode = rank > 0 && name != "";
-            if (!hasLearntNode) return;
-            ViewEffect = kindOfBonus;
+            var (bonus, strongestValue) = FindBonus(classIndex, learntNodes, ability);
+            string bonusName = data.GetSKillTreeViewEffectCategoryName(bonus);
+            // The rank of an ability is the number of learnt nodes that give its bonus.
+            int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, bonus);
+            bool isLearnt = rank > 0 && bonusName != "";
+            if (!isLearnt) return;
             Index = ability;
-            ClassSkillNameStr = name;
+            ClassSkillNameStr = bonusName;
             Rank = rank;
-            int strongestValue = learntValues.LastOrDefault();
+            ViewEffect = bonus;
             Point = strongestValue;
+        }
+
+        /// <summary>Returns the kind of bonus that an ability gives, and the value of its strongest learnt node; 0 if none is learnt.</summary>
+        static (ViewEffect Bonus, int StrongestValue) FindBonus(dg.xclass.Index classIndex, uint learntNodes, Category ability)
+        {
+            var bonuses = GameData.Instance.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
+            var (bonus, valuesFromWeakest) = bonuses.GetValueOrDefault(ability, (ViewEffect.None, []));
+            return (bonus, valuesFromWeakest.LastOrDefault());
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>How far beside a foe, an item or stairs a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>A foe or item counts as large if it is more than this many times as wide or as high as the button.</summary>
+    /// <summary>A foe or item behind a button counts as large if it is more than this many times as wide or as high as the button.</summary>
     const float LargeFactor = 1.5f;
 
     bool isThin;

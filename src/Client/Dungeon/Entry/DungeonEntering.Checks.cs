@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The rescue request at which the player has already agreed to enter with another party. He is not asked again; 0 for none.</summary>
+    /// <summary>The id of the rescue request for which the player did not want to wait, so that he sent out another party; 0 if there is none.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -172,7 +172,7 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for a rescue, asks only once.</summary>
+    /// <summary>Asks the player whether to send out a second party. While the first one waits for a rescue, he only has to agree once.</summary>
     static async Routine<bool> ConfirmSecondParty(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;

@@ -118,7 +118,7 @@ public static partial class DungeonEntering
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
-            // "Suketto" is a helper. If the one of the first dungeons is missing after an error, add a new one.
+            // Add the helper ("Suketto") of the first dungeons again, in case he is missing after an error.
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             // A lesson may have turned off saving. Turn it on again for the run.
             Server.DoNotSavePlayerData = false;

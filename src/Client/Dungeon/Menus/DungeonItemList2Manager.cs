@@ -55,6 +55,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>The kind of the item that a lesson has just mentioned, or a part of its name; empty if there is none.</summary>
     [NotAuthored] public string LessonItem { get; set; } = "";
 
+    /// <summary>Whether the player has just ended or cancelled a choice, and the panel for this choice is still closing.</summary>
+    public bool IsClosingAfterChoice => !IsBag && Panel.IsMoving;
+
     /// <summary>Whether the player only looks into the bag, and does not have to choose anything.</summary>
     bool IsBag => Mode == DoreDare.None;
     /// <summary>Whether the player chooses the items that are merged into another one.</summary>
@@ -303,7 +306,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             // Tell the game core that the player looks at this item.
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
-            // The bag selects this item again after the player had to choose another one.
+            // Remember the selected item, so that the bag can select it again. Leave out items that the player has to choose, such as for a merge.
             if (!IsChoosingItem) lastSelectedInBag = item.XId;
         }
         // While the player chooses items to merge, the panel for merging is visible instead of the description.

@@ -2,11 +2,11 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The panel for merging items into another one. It shows this item before and after the merge.</summary>
+/// <summary>The panel for adding bundles of stones to another bundle. It shows this bundle before and after the merge.</summary>
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int maxChosen, maxPieces;
+    int maxChosen, maxStonesInBundle;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
@@ -19,12 +19,12 @@ public sealed class DungeonItemSynthesis : Component
     public void Open(KorvoDoreoMenuParameter choice)
     {
         chosen.Clear();
-        // Limit how many items the player can choose, and how many pieces the improved item can have. Each chosen item adds one or more pieces.
         maxChosen = choice.MultiLimitItemCount;
-        maxPieces = choice.MultiLimitParameterCount;
-        var baseItem = BagItems.BaseItemOf(choice);
-        Before.Item = baseItem;
-        After.Item = baseItem.Copy();
+        // The player adds bundles of stones to another bundle. This is the highest number of stones that one bundle can contain.
+        maxStonesInBundle = choice.MultiLimitParameterCount;
+        var growingBundle = BagItems.BaseItemOf(choice);
+        Before.Item = growingBundle;
+        After.Item = growingBundle.Copy();
         Object.Active = true;
         Show();
     }
@@ -41,7 +41,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Toggle(Item item)
     {
         bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
-        bool hasRoom = After.Item!.Count < maxPieces && chosen.Count < maxChosen;
+        bool hasRoom = After.Item!.Count < maxStonesInBundle && chosen.Count < maxChosen;
         if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
@@ -51,7 +51,7 @@ public sealed class DungeonItemSynthesis : Component
         int countBefore = Before.Item!.Count;
         int wantedCount = countBefore + chosen.Sum(item => item.Count);
         // Never lower the count of an item that is already above the limit.
-        int limit = Math.Max(maxPieces, countBefore);
+        int limit = Math.Max(maxStonesInBundle, countBefore);
         After.Item!.Count = Math.Min(wantedCount, limit);
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";

@@ -19,18 +19,17 @@ public sealed partial class DungeonMain
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void OpenBag(DoreDare mode)
     {
-        // The mode says what the player has to choose: nothing, items, or a member who gets an item ("Dareni").
+        // A DoreDare says what the player has to choose from the bag: nothing, items, or a member who gets an item (Dareni).
         bool choosesMember = mode == DoreDare.Dareni;
-        bool isAlreadyOpen = isOpenItemMenu_ && mode == NothingToChoose;
-        if (!isAlreadyOpen) PrepareForMenu();
+        bool onlyUpdatesContent = isOpenItemMenu_ && mode == NothingToChoose;
+        if (!onlyUpdatesContent) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
-        // Keep the selected item after a cancelled choice. The list then still has the mode of that choice, and its panel is still closing.
-        bool hadToChoose = itemList_.Mode != NothingToChoose;
-        bool hasJustCancelledChoice = hadToChoose && itemList_.Panel.IsMoving;
-        itemList_.OpenMenu(mode, keepsSelection: isAlreadyOpen || hasJustCancelledChoice);
+        // Select the same item as before if the player comes back to the bag from a choice, for example because he has cancelled it.
+        bool comesFromChoice = itemList_.IsClosingAfterChoice;
+        itemList_.OpenMenu(mode, keepsSelection: onlyUpdatesContent || comesFromChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (isAlreadyOpen) return;
+        if (onlyUpdatesContent) return;
         int selectedMember = choosesMember ? SuggestedMember : LeaderIndex;
         SetCurrentChara(selectedMember);
     }

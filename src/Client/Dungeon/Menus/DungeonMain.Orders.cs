@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
         // In the mode "ScrambleMove", the player gives orders to each member in turn, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeadersTurn = view.turnInputLeaderFlag != 0;
-        // Ask the player first if another member is waiting for an order. After the switch, this member would act by itself.
+        // Ask the player first if a member other than the leader is waiting for an order. Afterwards, only the leader gets orders.
         bool needsConfirmation = givesOrdersToAll && !isLeadersTurn;
         if (!needsConfirmation)
         {

@@ -108,7 +108,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // Tell the game core that the ring was released, and its last direction. This is not null, or nothing would have changed since the last call.
+        // Stop the party, which is still walking in the direction of sentAngle.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

@@ -149,7 +149,7 @@ public sealed class ResultScore : Component, IUpdate
     {
         if (!HasDiamonds(neededScores)) return 1;
         int reachedDiamonds = neededScores.Count(neededScore => score >= neededScore);
-        // After the last diamond, the rest of the gauge fills at the same speed as before it.
+        // If all diamonds are reached, there is no next one, so use the last one. The gauge then goes on filling at the same speed.
         int nextDiamond = Math.Min(reachedDiamonds, neededScores.Length - 1);
         uint previousScore = nextDiamond == 0 ? 0 : neededScores[nextDiamond - 1];
         float progressToNext = (score - previousScore) / (float)Math.Max(neededScores[nextDiamond] - previousScore, 1);

@@ -68,7 +68,7 @@ public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, b
         if (isNewCharacter) AddSpeciesAndLevel(gift);
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
-        // Event points and premium currency are counted like items.
+        // Returns how many items, event points or units of premium currency the player gets.
         short CountThings()
         {
             bool isPremiumCurrency = Get<uint>("MagicRequestID") != 0;

@@ -32,7 +32,7 @@ public sealed class PlayerInformation : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // Lend the character that the player has chosen on another screen. Lists of items also return an ID, but Lend ignores it.
+        // If the player has just chosen a character on another screen, let other players borrow this character.
         if (opt.BackResult is int chosenCharacter) Lend(chosenCharacter);
         opt.HeaderType = GroundMainHeader.HeaderType.PlayerInfo;
         opt.Background = FrameBackgroundType.Normal;
@@ -93,7 +93,7 @@ public sealed class PlayerInformation : FrameBase
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
-    /// <summary>Lets other players borrow a character. Does nothing if the ID belongs to an item.</summary>
+    /// <summary>Lets other players borrow a character. Does nothing if the player has no character with this ID.</summary>
     static void Lend(int characterId)
     {
         bool isRefused = Data.WriteTransferSuketto(characterId) != 0;

@@ -14,13 +14,16 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns the step of the tutorial that a recorded event belongs to; null if there is none.</summary>
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
-        // The numbers of two columns in a recorded line.
-        const int FloorBeforeColumn = 3, IsClearedColumn = 4;
-        // Usually, all lines are from the first two dungeons. Only at the start of a run, check that the dungeon really is the second.
         bool isFirst = (uint)dungeon == (uint)D01050;
         bool isSecond = (uint)dungeon == (uint)D01051;
+        // The numbers of two columns in a recorded line.
+        const int FloorBeforeColumn = 3, IsClearedColumn = 4;
         return line.Mode switch
         {
+            // A run can begin in any dungeon, but only the first two dungeons belong to the tutorial.
+            Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
+            Mode.START_DUNGEON when isSecond => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
+            // The game only reads all other events in these two dungeons. So if the dungeon is not the first, it is the second.
             Mode.STAGE_CHANGE when line.Has(FloorBeforeColumn) => line[FloorBeforeColumn] switch
             {
                 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_2_START : TUTORIAL_DUNGEON_1_2_FLOOR_2_START,
@@ -30,8 +33,6 @@ public sealed partial class UiaUtilPlayLog
             },
             Mode.END_DUNGEON when line.Has(IsClearedColumn) && line[IsClearedColumn] == 1 =>
                 isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
-            Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
-            Mode.START_DUNGEON when isSecond => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
             _ => null,
         };
     }

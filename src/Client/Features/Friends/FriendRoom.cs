@@ -11,8 +11,8 @@ public sealed class FriendRoom(UiaData server)
     public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>How many pages of the present box, after the first one, are searched for extensions of the limit that the player has bought.</summary>
-    const int PagesOfExtensions = 3;
+    /// <summary>Bought extensions of the friend limit arrive in the present box. This many of its pages, after the first one, are searched for them.</summary>
+    const int FurtherPagesToSearch = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;
 
@@ -22,7 +22,7 @@ public sealed class FriendRoom(UiaData server)
         int limitByLevel = NaData.Instance.ReadUserLevel().friendCount;
         int limit = limitByLevel + await _CountBought();
         if (server.Player.Friend.Limit < limit) await _Set(limit);
-        await UiaData._GetPagedAll(_ReceiveExtensions, PagesOfExtensions);
+        await UiaData._GetPagedAll(_ReceiveExtensions, FurtherPagesToSearch);
     }
 
     /// <summary>Sets the limit of friends after the player has reached a new level.</summary>

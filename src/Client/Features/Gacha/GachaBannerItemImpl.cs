@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>If a box has at most this many lots left, its badge never shows more draws than there are lots.</summary>
+    /// <summary>The highest number of lots in a box that counts as nearly empty. The badge of such a box shows no more draws than lots are left.</summary>
     const int LotsInNearlyEmptyBox = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -72,7 +72,7 @@ public sealed class GachaBannerItemImpl : Component
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int affordableDraws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // The badge tells for how many draws the points suffice. Only a nearly empty box limits this number to its lots.
+        // Return how many draws the player can pay for. If the box is nearly empty, return at most the number of lots that are left.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(affordableDraws, lotsLeft) : affordableDraws;
     }

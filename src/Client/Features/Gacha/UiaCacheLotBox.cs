@@ -16,22 +16,27 @@ public sealed class UiaCacheLotBox
     public CLotBox GetLotBox()
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
-        var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        var segments = SegmentsOf(fullBox, lotsLeftById.Keys);
-        var items = segments.Select(segment => new LotBoxItem(segment.Index, Value: segment.ItemValue, ItemAmount: segment.Amount,
-            Amount: lotsLeftById[segment.Id], MaxAmount: segment.Norm, segment.SortNo));
+        // A segment is all lots of the box that bring the same prize.
+        var lotsLeftBySegment = player.CountLotsLeft();
+        var segments = SegmentsOf(fullBox, lotsLeftBySegment.Keys);
+        var prizes = segments.Select(segment => PrizeOf(segment, lotsLeftBySegment[segment.Id]));
         LotBox = new()
         {
             Id = fullBox.Id,
             Round = player.Round,
             MaxRound = fullBox.MaxRound,
-            ItemList = [.. items.OrderBy(item => item.SortNo)],
-            RestAll = segments.Sum(segment => lotsLeftById[segment.Id]),
-            // "Norm" is the number of lots in the full box.
-            NormAll = segments.Sum(segment => segment.Norm),
-            CanUpgrade = segments.All(segment => lotsLeftById[segment.Id] == 0),
+            ItemList = [.. prizes.OrderBy(prize => prize.SortNo)],
+            RestAll = segments.Sum(segment => lotsLeftBySegment[segment.Id]),
+            NormAll = segments.Sum(segment => segment.LotsInFullBox),
+            CanUpgrade = segments.All(segment => lotsLeftBySegment[segment.Id] == 0),
         };
         return LotBox;
+    }
+
+    static LotBoxItem PrizeOf(CLotBoxBase.CSegment segment, int lotsLeft)
+    {
+        int piecesPerLot = segment.Amount;
+        return new(segment.Index, Value: segment.ItemValue, ItemAmount: piecesPerLot, Amount: lotsLeft, MaxAmount: segment.LotsInFullBox, segment.SortNo);
     }
 
     /// <summary>Returns the segments of a box that have one of these ids. A segment is all lots for one prize.</summary>
@@ -109,6 +114,8 @@ public sealed class UiaCacheLotBox
             public bool IsFixed { get; }
             /// <summary>The number of lots that this segment has in the full box.</summary>
             public int Norm { get; }
+            /// <summary>A clearer name for <see cref="Norm"/>.</summary>
+            internal int LotsInFullBox => Norm;
             /// <summary>How many pieces of the prize the player gets for one lot.</summary>
             public int Amount { get; }
         }
@@ -122,6 +129,10 @@ public sealed class UiaCacheLotBox
         public bool CanUpgrade { get; } = sjn["can_upgrade"].AsBool;
         public List<BoxSegment> PlayerBoxSegment { get; } =
             [.. sjn["player_box_segments"].Select(segment => new BoxSegment(segment["segment_master_id"].AsInt, segment["rest_count"].AsInt))];
+
+        /// <summary>Returns the number of lots that the player has left in each segment, by the id of the segment.</summary>
+        internal Dictionary<int, int> CountLotsLeft() =>
+            PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
 
         public sealed record BoxSegment(int SegmentMasterId, int RestCount);
     }

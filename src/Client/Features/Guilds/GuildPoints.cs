@@ -56,7 +56,7 @@ public sealed class GuildPoints(UiaData server)
         }
     }
 
-    /// <summary>Chooses the smallest portions, as long as they are not more than the granted points together.</summary>
+    /// <summary>Chooses the portions to donate: the smallest first, as long as their sum does not exceed the granted points.</summary>
     static List<KorvoBrennikGiftItem> ChoosePortions(List<KorvoBrennikGiftItem> portions, int grantedPoints)
     {
         List<KorvoBrennikGiftItem> chosen = [];

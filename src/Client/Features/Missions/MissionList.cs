@@ -22,10 +22,10 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     {
         Clear();
         if (type == ListType.Guild && !Online.Player.Guild.IsMember) return Promise.Resolved();
-        // Load episodes as soon as no server calls are running.
+        // Load a list of episodes as soon as no server calls are running.
         if (type == ListType.Episode) return Online._waitUntilUnlock(() => Fill(characterIndex));
-        // Load any other list at once. The caller is already running server calls, so waiting for their end would take forever.
         const uint AllCharacters = 0;
+        // Load all other lists without waiting. They are loaded during a server call, which would never end if they waited for its end.
         return Online.Run(Fill(AllCharacters)).AsPromise();
     }
 

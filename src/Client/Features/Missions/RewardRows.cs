@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Adds properties to the table rows of two kinds of rewards: the dates of sale of "wanted persons", and the names of titles.</summary>
+/// <summary>Adds properties to the rows of two tables: when the shop offers a character (a "wanted person"), and the name of a player's title.</summary>
 public static class RewardRows
 {
     extension(xd.WantedPerson.DataInfo person)

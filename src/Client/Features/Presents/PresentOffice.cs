@@ -40,7 +40,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // Wait a frame, so that the promise always settles after this method has returned, even if there was nothing to receive.
+            // Wait a frame. Otherwise, if no present fits, the caller would get a promise that is already settled.
             await Wait.NextFrame;
         }
     }

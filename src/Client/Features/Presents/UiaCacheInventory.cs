@@ -127,20 +127,21 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         /// <summary>Returns the presents that the player has room for, if he takes them in the given order.</summary>
         public static List<CInventory> ChooseFitting(IReadOnlyList<CInventory> presents)
         {
-            var goods = new UiaUtilKorvoShopGoods();
+            // The game core can only check the room for goods of the shop. So pretend that the player buys the presents.
+            var pretendedPurchase = new UiaUtilKorvoShopGoods();
             var fitting = new List<CInventory>();
             foreach (var present in presents)
             {
-                bool fits = !present.NeedsRoom || TryAdd(present, goods);
+                bool fits = !present.NeedsRoom || AddIfItFits(present, pretendedPurchase);
                 if (fits) fitting.Add(present);
             }
-            // Clear also withdraws the permission for gifts that Add has sent to the game core.
-            goods.Clear();
+            // Cancel the purchase. The player receives nothing yet.
+            pretendedPurchase.Clear();
             return fitting;
         }
 
-        /// <summary>Adds a present to the goods if there is room for all of them together.</summary>
-        static bool TryAdd(CInventory present, UiaUtilKorvoShopGoods goods)
+        /// <summary>Adds a present to the goods if the player has room for all of them together. Returns whether he has.</summary>
+        static bool AddIfItFits(CInventory present, UiaUtilKorvoShopGoods goods)
         {
             goods.Add(present.KorvoShopGoodsParam);
             // The kind of money does not matter, because presents have the price 0.

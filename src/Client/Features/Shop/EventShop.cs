@@ -52,7 +52,7 @@ public sealed class EventShop(UiaData server)
                 await ThrowAfterNotice(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price)
                 await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, emptyMsgTag), "There are too few points.");
-            // Refuse the sale if the player's own limit for characters is reached. The game core only checks the limit for all players.
+            // Refuse to sell a character if the player has no room for it. CheckRoom only knows the highest limit that any player can reach.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
                 await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, emptyMsgTag), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);

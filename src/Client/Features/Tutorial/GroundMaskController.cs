@@ -141,9 +141,9 @@ public sealed class GroundMaskController : GuideMask
             AreaToTap.Position = FrameToTouch.Position;
             return;
         }
-        // Let touches change a suggestion only after the guide has spoken, because the player taps to read on.
-        bool canEndSuggestion = !IsTouchRequired && !IsGuideSpeaking;
-        if (canEndSuggestion) UpdateSuggestion();
+        // A suggested control is highlighted until the next touch. Touches for the guide do not count: while he speaks, the player taps to read on.
+        bool areTouchesForGuide = IsGuideSpeaking || IsTouchRequired;
+        if (!areTouchesForGuide) UpdateSuggestedControl();
     }
 
     /// <summary>The y position of a balloon when nothing is highlighted. It covers no buttons, which a late tap could hit.</summary>
@@ -159,7 +159,7 @@ public sealed class GroundMaskController : GuideMask
     protected override void GiveUp() => Finish();
 
     /// <summary>Waits for the next touch. If it is on the suggested control, suggests the next one. A touch elsewhere ends the suggestion.</summary>
-    void UpdateSuggestion()
+    void UpdateSuggestedControl()
     {
         // The control may not have been on the screen until now.
         if (highlighted == null) Suggest(controlsToTap);

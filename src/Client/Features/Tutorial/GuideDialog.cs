@@ -68,7 +68,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     }
 
     /// <summary>Opens the dialog, after a delay if the text begins with a tag such as "[delay:1.5]".</summary>
-    /// <param name="bWait">False to return <see cref="NotAwaited"/> at once if the dialog opens later. If true, the delay's tag decides this.</param>
+    /// <param name="bWait">Whether to wait for a delayed dialog, if its tag allows this. Without waiting, the result is <see cref="NotAwaited"/>.</param>
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if there was none.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
@@ -91,7 +91,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // A text without words only changes what is highlighted, so it needs no dialog.
         if (text.Pages[0].IsSilent)
         {
-            Highlight(text.Pages[0]);
+            HighlightSubjectOf(text.Pages[0]);
             return Promise.Resolved(NoButtonNeeded);
         }
         string layout = opt.PrefabName == "" ? Layout : opt.PrefabName;
@@ -186,13 +186,13 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     void ShowPage()
     {
-        if (text.IsPaged) Highlight(Page);
-        // At some pages, the dialog closes, but its balloon stays while the player uses the highlighted control.
-        bool letsPlayerAct = ClosesButKeepsBalloon;
-        // While the guide speaks, no arrow points at the highlighted control.
-        Mask?.IsGuideSpeaking = !letsPlayerAct;
-        bool needsNoTap = letsPlayerAct && IsLast;
-        form.Show(Page, awaitsTap: !needsNoTap);
+        if (text.IsPaged) HighlightSubjectOf(Page);
+        // At some pages, the dialog closes, but its balloon stays while the player does what the guide has said.
+        bool balloonStays = ClosesButKeepsBalloon;
+        Mask?.IsGuideSpeaking = !balloonStays;
+        // A tap shows the next page, or closes the dialog after the last page. Only a last page whose balloon stays needs no tap.
+        bool awaitsTap = !IsLast || !balloonStays;
+        form.Show(Page, awaitsTap);
         if (text.IsBalloon) PlaceBalloon();
         ShowPageButtons();
     }
@@ -211,7 +211,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         PageNumber.Text = $"{page_no + 1}/{text.Pages.Count}";
     }
 
-    static void Highlight(GuidePage page)
+    static void HighlightSubjectOf(GuidePage page)
     {
         if (Mask is not { } mask) return;
         // "Mask" is what the player has to touch. "Check" is what he only has to look at.

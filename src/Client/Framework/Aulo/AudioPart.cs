@@ -41,7 +41,7 @@ public abstract class AudioPart
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            // First wait until this part is set up. If that fails, the chain skips all later jobs that are not forced.
+            // First wait until this part is set up. If that fails, there is nothing to shut down, and the jobs after this one are skipped.
             var waitForInitialization = AsyncAuloJob.WaitFor(initializationJob, "InitializationWait");
             chain.AddJob(waitForInitialization, isForcedJob: false);
             AddFinalizeJob(chain);

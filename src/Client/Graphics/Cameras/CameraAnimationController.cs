@@ -72,7 +72,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>Restores the camera's rig as the game had set it, so that the game does not notice the animation.</summary>
     public void RestoreRig()
     {
-        // If the game has moved the rig since the animation changed it, keep the game's new position.
+        // Undo the change by the animation, unless the game has moved the rig since then.
         if (rigTransforms is var (byGame, byAnimation) && rig.LocalTransform == byAnimation) rig.LocalTransform = byGame;
         rigTransforms = null;
     }
@@ -81,15 +81,20 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
-        if (current == null) return;
+        if (IsPlaying) BlendAnimationIntoCamera(lookedAt: at);
+    }
+
+    void BlendAnimationIntoCamera(Vector3 lookedAt)
+    {
         var rigByGame = rig.LocalTransform;
         float weight = GetBlendWeight();
-        var animatedCamera = FindAnimatedCamera(lookedAt: at);
+        var animatedCamera = FindAnimatedCamera(lookedAt);
         var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
         var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
         // Move the camera within its rig, as the animation says. Then move the rig, so that the camera ends up at the blended position.
         MoveCameraInRig(weight);
         rig.LocalTransform = FindRigTransform(rigByGame, cameraPosition, cameraRotation);
+        // Remember both transforms, so that RestoreRig can undo this change in the next frame.
         rigTransforms = (rigByGame, rig.LocalTransform);
     }
 

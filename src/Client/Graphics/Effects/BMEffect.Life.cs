@@ -170,7 +170,7 @@ public sealed partial class BMEffect
     /// <summary>Returns how dark it is at the position of the effect, from 0 in the light to 1 in the dark.</summary>
     float MeasureDarkness()
     {
-        // Round the position to half metres first. For an effect beside the middle of its cell, this can select the next cell.
+        // Round the position to half metres, so that the darkness does not change with every small movement of the effect.
         var position = RoundAwayFromZero(placeObject.WorldPosition);
         float measured = 0, unusedPrevious = 0;
         SpotView.Utility_UpdateCalcMaterialSpotColor(position, fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true, ref measured, ref unusedPrevious);

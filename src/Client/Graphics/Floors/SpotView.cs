@@ -35,6 +35,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= brightnessLevels.Length) return;
         float brightness = brightnessLevels[id];
         cellBrightness[y * Cells + x] = brightness;
+        // The first row and the first column of the texture always stay black.
         pixels[(y + 1) * Pixels + x + 1] = new Color(brightness, brightness, brightness).Packed;
     }
 
@@ -114,8 +115,10 @@ public sealed class SpotView : SingletonComponent<SpotView>
         float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        // Between the two radii, the darkness grows up to 1. It does not begin at exactly 0, because brightRadius is not squared here.
-        return (distanceSquared - brightRadius) / (radius * radius - brightRadius);
+        // Between the two radii, the darkness grows with the square of the distance, up to 1. It should begin at 0, but begins slightly above
+        // or below, because brightRadius is not squared here. Do not mend this: the light in all dungeons would look different.
+        float start = brightRadius;
+        return (distanceSquared - start) / (radius * radius - start);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

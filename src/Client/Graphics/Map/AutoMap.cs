@@ -9,7 +9,10 @@ public readonly record struct MapTarget(int X, int Y, bool IsFoe = false);
 /// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
-    const int LeaderType = (int)MapBeing.Leader, TrapType = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
+    const int LeaderType = (int)MapBeing.Leader, TrapType = (int)MapThing.Trap, Cells = 64, Middle = 32, UnitsPerCell = 10;
+
+    /// <summary>The width and height of the map's image, and the number of empty pixels to the left of the floor and above it.</summary>
+    const int ImageSize = 128, LeftMargin = 32, TopMargin = 31;
 
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
     const float MaxDistanceToCell = 28;
@@ -42,8 +45,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         ["Monster2", "Monster2", "Leader2", "Member2", "Shopkeeper", "Big_Monster2", "Monster2", "Big_Monster2", "Victim"];
     static readonly string[] thingPictures = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
 
-    readonly uint[] pixelBuffer = new uint[Pixels * Pixels];
-    readonly Texture mapTexture = Texture.CreateWritable("automap", Pixels, Pixels);
+    readonly uint[] pixelBuffer = new uint[ImageSize * ImageSize];
+    readonly Texture mapTexture = Texture.CreateWritable("automap", ImageSize, ImageSize);
     IconSet beingIcons = null!, thingIcons = null!;
     Image? objPlayerIcon;
     SceneObject picture = null!;
@@ -90,12 +93,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Sets the colour of a cell. Rows of the floor are counted from the top.</summary>
     public void SetPixel(int x, int y, uint color)
     {
-        // The index that the pixel would have if rows were counted from below. The map lies in the middle of the image.
-        int indexFromBelow = Pixels * (Cells + Middle - y) + x + Middle;
-        if ((uint)indexFromBelow >= (uint)pixelBuffer.Length) return;
-        int row = Pixels - 1 - indexFromBelow / Pixels;
-        int column = indexFromBelow % Pixels;
-        pixelBuffer[Pixels * row + column] = color;
+        // Each cell is one pixel. The image is larger than the floor, so it has a margin on each side.
+        int column = LeftMargin + x;
+        int row = TopMargin + y;
+        bool isInImage = column is >= 0 and < ImageSize && row is >= 0 and < ImageSize;
+        if (isInImage) pixelBuffer[row * ImageSize + column] = color;
     }
 
     /// <summary>Returns what a tap on the canvas means; null if the map is empty there.</summary>
@@ -161,7 +163,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static bool IsFoe(int type) => (MapBeing)type is not (MapBeing.Leader or MapBeing.Member) && !IsBystander(type);
     static bool IsBystander(int type) => (MapBeing)type is MapBeing.Shopkeeper or MapBeing.Victim;
 
-    bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
+    bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[(TopMargin + y) * ImageSize + LeftMargin + x] != 0;
 
     /// <summary>Puts a flag on the cell that the party walks to. It disappears when the party arrives, or stops for a while.</summary>
     public void ShowFlag(int x, int y)

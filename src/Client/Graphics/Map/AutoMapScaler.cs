@@ -83,7 +83,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     void ToggleSize()
     {
         const int WholeFloor = 0, PartOfFloor = 1;
-        // The player has only lifted the finger that opened the large map. The map stays open.
+        // Keep the large map open if the player has only lifted the finger that opened it.
         if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
         else if (sizeIndex == FullSize) ShowSmallMap();
         else SetScaleNoSilent(sizeIndex == WholeFloor ? PartOfFloor : WholeFloor);
@@ -118,11 +118,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     void ApplySize(bool isMapShown)
     {
-        // While the finger that opened the large map is still held, the map is already in the right panel, with the right icons.
-        bool isLargeMapSetUp = sizeIndex == FullSizeWhileHeld;
-        bool isLargeMap = sizeIndex == FullSize || isLargeMapSetUp;
+        bool isLargeMap = sizeIndex is FullSize or FullSizeWhileHeld;
+        // FullSizeWhileHeld means that the finger which opened the large map is still held. The map already has its panel and icons then.
+        bool keepsPanelAndIcons = sizeIndex == FullSizeWhileHeld;
         float scale = scales[sizeIndex];
-        if (!isLargeMapSetUp) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
+        if (!keepsPanelAndIcons) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
@@ -132,7 +132,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (!isLargeMapSetUp) UpdateIconsAndLabels(isMapShown, isLargeMap);
+        if (!keepsPanelAndIcons) UpdateIconsAndLabels(isMapShown, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
@@ -211,23 +211,23 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnDragEnd(PointerEvent e)
     {
         EndDragging();
-        // The finger that opened the large map has been lifted. From now on, taps on the map send the party.
+        // Remember that the finger which opened the large map is lifted. From now on, taps on the map send the party.
         if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
     }
 
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
-        // This finger may have opened the large map by being held. Then it must not also send the party anywhere.
+        // If this touch has opened the large map, because the finger was held, it must not also send the party to a cell.
         bool hasOpenedMap = sizeIndex == FullSizeWhileHeld;
         if (touchedTarget is not { } goal || hasOpenedMap)
         {
-            // Switch between two sizes of the map. A large map that has just been opened stays open.
+            // Close the large map, or switch the small map between two sizes. If this touch has opened the large map, it stays open.
             SetScaleNo(Toggle);
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
-        // A foe already has an icon, which moves with it.
+        // Mark the goal with a flag, unless it is a foe. A foe already has an icon, which moves with the foe.
         if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowFlag(goal.X, goal.Y);
         // Close the large map, so that the player sees the party walk.
         if (IsFullMapMode) ShowSmallMap();

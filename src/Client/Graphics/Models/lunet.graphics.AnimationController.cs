@@ -43,17 +43,19 @@ public sealed class AnimationController(ClipPlayer player)
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var bodyPart = Find(part);
+        // An animation can have variants. For example, "walk_swd" is the variant of "walk" for a figure with a sword.
+        string nameWithoutVariant = pureKey;
         // The figure leans to one side in some cycles of walking and waiting, if WaitWalkShake allows this.
-        bool isWalkOrWait = pureKey is WalkMotion or WaitMotion;
+        bool isWalkOrWait = nameWithoutVariant is WalkMotion or WaitMotion;
         bool canLean = WaitWalkShake && isWalkOrWait;
-        if (canLean) SetCycleWithRandomLean(bodyPart, key, pureKey, fBlendSec);
-        else bodyPart.Set(new(key, pureKey, fBlendSec, bLoop));
+        if (canLean) SetCycleWithRandomLean(bodyPart, key, nameWithoutVariant, fBlendSec);
+        else bodyPart.Set(new(key, nameWithoutVariant, fBlendSec, bLoop));
     }
 
     public void SetNext(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var bodyPart = Find(part);
-        bodyPart.Next = new(key, pureKey, fBlendSec, bLoop);
+        bodyPart.Next = new(key, NameWithoutVariant: pureKey, fBlendSec, bLoop);
         // Stop looping the current animation after this cycle. Otherwise the next one would never start.
         if (bodyPart.Current != null) bodyPart.Current = bodyPart.Current with { Loops = false };
     }
@@ -108,7 +110,8 @@ public sealed class AnimationController(ClipPlayer player)
     public bool IsPause(string part) => Find(part).Speed == 0;
 
     /// <summary>Returns whether an animation is playing, in any variant. False after its end, even though its last frame stays visible.</summary>
-    public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
+    public bool IsPlayAnimation(string part, string key) =>
+        parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
     /// <summary>Jumps to a point of the animation, from 0 to 1, and pauses there. A negative value stands for the end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
@@ -116,8 +119,10 @@ public sealed class AnimationController(ClipPlayer player)
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Jump to the end. If there is a point to pause at, the next update sees that it is passed, goes back to it and pauses.
-        state.NormalizedTime = 1;
+        // Jump to the end, past the point at which to pause. The next update then goes back to this point and pauses there.
+        // If the point is negative, there is no pause, and the animation stays at its end.
+        const float End = 1;
+        state.NormalizedTime = End;
         state.Speed = 1;
     }
 
@@ -160,13 +165,13 @@ public sealed class AnimationController(ClipPlayer player)
     }
 
     /// <summary>Sets the animation for one cycle of walking or waiting, in which the figure sometimes leans to one side.</summary>
-    void SetCycleWithRandomLean(BodyPart part, string key, string pureKey, float blend)
+    void SetCycleWithRandomLean(BodyPart part, string key, string nameWithoutVariant, float blend)
     {
         int chance = Fate.Dice().Next(100);
         string side = chance switch { < ShakePercent => "_left", < 2 * ShakePercent => "_right", _ => "" };
-        string leaningKey = side == "" ? key : key.Replace(pureKey, pureKey + side);
-        part.Set(new(IsExist(part.Name, leaningKey) ? leaningKey : key, pureKey, blend, Loops: false));
-        part.Next = new(key, pureKey, blend, Loops: false);
+        string leaningKey = side == "" ? key : key.Replace(nameWithoutVariant, nameWithoutVariant + side);
+        part.Set(new(IsExist(part.Name, leaningKey) ? leaningKey : key, nameWithoutVariant, blend, Loops: false));
+        part.Next = new(key, nameWithoutVariant, blend, Loops: false);
     }
 
     void Start(BodyPart part)

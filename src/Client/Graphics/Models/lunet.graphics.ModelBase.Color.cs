@@ -121,7 +121,7 @@ public abstract partial class ModelBase
         var color = FindColorInLight(isDrawnAsGhost);
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
-        // Make the model darker and more transparent in the dark. This comes after SetLayer, because it must not change the layer.
+        // Make the model darker and more transparent in the dark. Do this after SetLayer, because the layer depends on the opacity in full light.
         color *= 1 - DarkLoss * darknessAround;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));

@@ -19,10 +19,12 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // Find two opposite corners of the model. Seen from above, it reaches from the near side of the feet to the far side of the head.
-            var nearFeet = middle + new Vector3(-radius, -size.Y / 2, radius * 0.7f);
-            var farHead = middle + new Vector3(radius, size.Y / 2, -radius * 0.7f);
-            areaOnCanvas = Between(nearFeet, farHead);
+            // The camera looks down at the model. So the lowest visible point is at the front of the feet, and the highest at the back of the head.
+            // A part of the radius is enough for both points.
+            float depth = 0.7f * radius;
+            var frontOfFeet = middle + new Vector3(-radius, -size.Y / 2, depth);
+            var backOfHead = middle + new Vector3(radius, size.Y / 2, -depth);
+            areaOnCanvas = Between(frontOfFeet, backOfHead);
             return areaOnCanvas;
         }
     }

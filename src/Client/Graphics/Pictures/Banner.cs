@@ -30,24 +30,28 @@ public sealed class Banner : SingletonComponent<Banner>
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
+        if (bVisible) AppearUnlessShown();
+        else if (objectCtrl_.ActiveInTree) Disappear(bFadeOut);
+    }
+
+    void AppearUnlessShown()
+    {
         bool isActive = objectCtrl_.ActiveInTree;
         bool isFadingOut = hiding != null;
-        if (bVisible)
-        {
-            bool isFullyVisible = isActive && !isFadingOut;
-            // The screen around the banner can be hidden while the banner fades out. Then let the fade-out end.
-            bool isFadingOutUnseen = !isActive && isFadingOut;
-            if (!isFullyVisible && !isFadingOutUnseen) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
-            return;
-        }
-        if (!isActive) return;
-        if (bFadeOut)
-        {
-            FadeOut();
-            return;
-        }
+        bool isFullyVisible = isActive && !isFadingOut;
+        if (isFullyVisible) return;
+        // During a fade-out, the banner is only inactive if the screen around it is hidden. Let the fade-out go on, and show nothing new.
+        bool isScreenHidden = isFadingOut && !isActive;
+        if (isScreenHidden) return;
+        Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
+    }
+
+    void Disappear(bool fadesOut)
+    {
+        bool isFadingOut = hiding != null;
+        if (fadesOut) FadeOut();
         // Hide the banner at once, unless it is already fading out. A fade-out hides the banner at its end.
-        if (!isFadingOut) Hide();
+        else if (!isFadingOut) Hide();
     }
 
     void FadeOut()
@@ -106,7 +110,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Only floors with a boss have another camera mode than the normal one. They get sparks instead of ash.
+        // Check whether the floor has a boss. Only such floors have a special camera mode. They get sparks instead of ash.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandDistance), (lowerBG, -bandDistance) })

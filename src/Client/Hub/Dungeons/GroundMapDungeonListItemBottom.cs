@@ -112,15 +112,24 @@ public sealed class GroundMapDungeonListItemBottom : Component
     void ShowButtons(int portalFloor)
     {
         var mainButton = ChooseMainButton(portalFloor);
+        // Show one of these buttons. Two of them start a run, the ResumeButton continues a suspended run, and the CloseButton closes the window.
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
-        // Show the RestartButton only together with the StartButton. It continues a suspended run, or begins at the portal.
+        // Despite its name, the RestartButton is a second way into the dungeon, such as the portal. Only the StartButton leaves room for it.
         RestartButton.Active = mainButton == StartButton;
-        // While a party waits for rescue here, both start buttons lead to it, even if the dungeon is locked.
-        string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
+        RefuseIfLocked();
+        ShowCaptions(portalFloor);
+    }
+
+    /// <summary>If the dungeon is locked, lets the buttons tell the player why, instead of leading into the dungeon.</summary>
+    void RefuseIfLocked()
+    {
+        string? whyLocked = parent_.WhyLocked;
+        RestartButton.Get<AppButton>()!.Refusal = whyLocked;
+        // While a party waits for rescue here, the start buttons lead to this party. This is possible even if the dungeon is locked.
+        bool isPartyWaitingHere = parent_.isRescue_;
+        string? whyStartIsLocked = isPartyWaitingHere ? null : whyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
         StartButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
-        RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
-        ShowCaptions(portalFloor);
     }
 
     /// <summary>Returns the main button, which usually leads into the dungeon.</summary>
@@ -138,8 +147,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
     bool NeedsRestartButton(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
-        if (!parent_.isRescue_) return hasPortal;
-        // A party waits here for rescue, and the StartButton leads to it. The RestartButton sends another party, or continues a suspended run.
+        bool isPartyWaitingHere = parent_.isRescue_;
+        if (!isPartyWaitingHere) return hasPortal;
+        // The player can send another party while the defeated one waits for rescue. The StartButton only leads to the defeated party.
         bool canSendOtherParty = IsWaitingForRescue;
         return parent_.isSuspend_ || canSendOtherParty;
     }

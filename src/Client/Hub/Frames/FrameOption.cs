@@ -46,9 +46,11 @@ public sealed partial class FrameOption
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the picture fades when the player opens or leaves this screen. The hub ignores NoFade and NoFadeout.
+    // These two options have no effect. The hub decides by itself whether the picture fades to black.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
+
+    /// <summary>Whether a picture that was already black stays black when this screen opens. The screen then has to fade in by itself.</summary>
     public bool NoFadein { get; set; }
     public Fader.ColorType FaderColorType { get; set; }
     public FadeConst.Pattern FaderPattern { get; set; }

@@ -140,7 +140,7 @@ static class StandIns
     /// <returns>Whether characters have left hospital; false after all other kinds of help.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // A party that is back from its errand only has to come home. Return false, because no character has left hospital.
+        // If a party has finished its errand, bring it home. It can go into the dungeon then, so no character has to leave hospital.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {

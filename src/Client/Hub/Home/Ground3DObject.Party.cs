@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Their models are found by unique id, because some members of the party can be away.
+// Places the models of the party in the room. Members who are away have no model.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>

@@ -59,7 +59,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         bool isPathOfScreen = page.Contains('/');
         switch (touchedObject)
         {
-            // The banners on the front notice board open lotteries, which are always screens.
+            // The front notice board shows the banner of a lottery. Open the lottery if the banner contains the path of its screen.
             case c_frontBannerObjectName when isPathOfScreen:
                 SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
                 OnClickGachaBanner(page);

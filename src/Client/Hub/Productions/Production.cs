@@ -5,7 +5,7 @@ namespace Quorlane.Client.Hub;
 
 /// <summary>
 /// Celebrates a result, such as a new item. A part of the screen (the pane) slides out for some scenes, and comes back with the result.
-/// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.Scene("production/Forge", Object), ShowResult);</code>
+/// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.PlayScene("production/Forge", Object), ShowResult);</code>
 /// </summary>
 public sealed class Production : Modal
 {
@@ -14,11 +14,11 @@ public sealed class Production : Modal
 
     string sound = "";
 
-    /// <summary>Whether the scenes are over, or the player has skipped them. If so, further calls of <see cref="Scene"/> play nothing.</summary>
+    /// <summary>Whether the scenes are over, or the player has skipped them. If so, further calls of <see cref="PlayScene"/> play nothing.</summary>
     public bool IsSkipped { get; private set; }
 
     /// <param name="sound">The sound that starts together with the scenes. If the player skips them, it fades out.</param>
-    /// <param name="scenes">Plays the scenes, by calling <see cref="Scene"/> for each.</param>
+    /// <param name="scenes">Plays the scenes, by calling <see cref="PlayScene"/> for each.</param>
     /// <param name="showResult">Fills the pane with the result while it is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>
@@ -36,7 +36,7 @@ public sealed class Production : Modal
 
     /// <summary>Plays the animation of a layout once, in front of everything else in its parent.</summary>
     /// <param name="fill">Sets the pictures of the new layout.</param>
-    public async Routine Scene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
+    public async Routine PlayScene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
     {
         if (IsSkipped) return;
         var scene = Layouts.Create(layout, parent);

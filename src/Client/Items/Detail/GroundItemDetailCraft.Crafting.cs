@@ -15,7 +15,7 @@ public sealed partial class GroundItemDetailCraft
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (order is not { } currentOrder) return;
-        // Skip an order that is already done. At midnight, the game returns to the home screen, and the player can come back here.
+        // Make the items only once. The player can come back to this screen with an order that is already done.
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
         GroundMain.Back(1);
     }
@@ -32,10 +32,10 @@ public sealed partial class GroundItemDetailCraft
         }
         if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
 
-        Routine PlayAnimations(Production production)
+        Routine PlayAnimations(Production show)
         {
             ItemDetailBaseCommon pictureOfItem = baseCommon_;
-            return pictureOfItem.PlayCraftAnimation(production, parent: Object);
+            return pictureOfItem.PlayCraftAnimation(show, parent: Object);
         }
     }
 

@@ -71,10 +71,10 @@ public sealed class ItemDetailBaseCommon : Component
     }
 
     /// <summary>Plays the animation in which the item is made or improved. There is one for equipment, and another for all other items.</summary>
-    public async Routine PlayCraftAnimation(Production production, SceneObject parent)
+    public async Routine PlayCraftAnimation(Production show, SceneObject parent)
     {
-        await production.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, ShowPictureOfItemIn);
-        await production.Scene("production/Unveil", parent, ShowPictureOfItemIn);
+        await show.PlayScene(isEquipment ? "production/Forge" : "production/Brew", parent, ShowPictureOfItemIn);
+        await show.PlayScene("production/Unveil", parent, ShowPictureOfItemIn);
     }
 
     /// <summary>Shows the image of the item in a scene.</summary>

@@ -199,7 +199,9 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.Active = isChosen;
         var placeOfAbsentWearer = WhereaboutsIfAway(item);
         bool isWearerAway = placeOfAbsentWearer != null;
-        thumbnail.Reason = isWearerAway ? GroundDispatchUtil.CoverTextOf(placeOfAbsentWearer!.Value) : null;
+        string? whyDisabled = isWearerAway ? GroundDispatchUtil.CoverTextOf(placeOfAbsentWearer!.Value) : null;
+        thumbnail.Reason = whyDisabled;
+        // Sum is the number of items in this entry that the player has not packed into his bag.
         bool areAllPacked = entry.Sum == 0;
         thumbnail.Disable = areAllPacked || isWearerAway || CannotBeChosen(item);
         SetThumbnailOptions(thumbnail, item, entry);

@@ -104,7 +104,7 @@ public abstract class GearFrame : FrameBase
 
     protected static async Routine ShowNotice(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
-    private protected virtual Routine Celebrate(Production production) => baseCommon_.PlayCraftAnimation(production, Object);
+    private protected virtual Routine Celebrate(Production show) => baseCommon_.PlayCraftAnimation(show, Object);
 
     /// <param name="valuesAfterNextStep">The values that the item would have after the next improvement; null to show only its current values.</param>
     void Show(Item item, int[]? valuesAfterNextStep)
@@ -130,10 +130,10 @@ public abstract class GearFrame : FrameBase
         successEffect_.Object.Active = false;
         await ContinueAfter(itemBefore, item);
 
-        async Routine HideItemAndCelebrate(Production production)
+        async Routine HideItemAndCelebrate(Production show)
         {
             baseCommon_.Object.Active = false;
-            await Celebrate(production);
+            await Celebrate(show);
         }
     }
 

@@ -66,18 +66,18 @@ public sealed class GroundItemDetailAwake : GearFrame
     }
 
     /// <summary>Plays the scene in which the item awakens, and then shows the item with effects around it.</summary>
-    private protected override async Routine Celebrate(Production production)
+    private protected override async Routine Celebrate(Production show)
     {
         // In the names of these scenes, "Kakusei" means awakening.
-        await production.Scene("production/Item_Kakusei", Object, scene =>
+        await show.PlayScene("production/Item_Kakusei", Object, scene =>
         {
             foreach (string name in new[] { "Picture", "Echo", "SecondEcho" }) scene.Part<Image>(name).Sprite = baseCommon_.itemOnePictureImage_.Sprite;
         });
         item_!.ReadBaseParameterByXid((int)item_.XId);
         baseCommon_.SetCommon(item_);
         baseCommon_.Object.Active = true;
-        Run(production.Scene("production/Kakusei_B_rear", AnimeRear));
-        await production.Scene("production/Kakusei_B_front", Object);
+        Run(show.PlayScene("production/Kakusei_B_rear", AnimeRear));
+        await show.PlayScene("production/Kakusei_B_front", Object);
     }
 
     private protected override async Routine ContinueAfter(Item itemBefore, Item item)

@@ -71,11 +71,11 @@ public sealed class GroundItemDetailStr : GearFrame
 
     static bool CanAffordSeveralLevels(Item item) => Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
 
-    private protected override async Routine Celebrate(Production production)
+    private protected override async Routine Celebrate(Production show)
     {
         resultLevelUI.Object.Active = false;
-        if (IsLimitBreak) await production.Scene("production/Infuse", Object, FillScene);
-        else await base.Celebrate(production);
+        if (IsLimitBreak) await show.PlayScene("production/Infuse", Object, FillScene);
+        else await base.Celebrate(show);
 
         void FillScene(SceneObject scene)
         {

@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
-            // If the history has more than one entry too many, shorten it to the limit. The oldest entries are at its start.
+            // The history may have one entry more than the limit. If there are even more, remove the oldest entries down to the limit.
             if (excess > 1) History.RemoveRange(0, excess);
         }
 

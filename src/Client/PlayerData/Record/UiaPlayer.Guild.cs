@@ -108,10 +108,10 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The number from which the server counts down while the player's guild collects points in an event.</summary>
+            /// <summary>The number on the server at the start of an event. Each point that the guild collects reduces it by 1.</summary>
             const int Store = 2_000_000_000;
 
-            /// <summary>The server's current number. It is lower than <see cref="Store"/> by the points that the guild has collected.</summary>
+            /// <summary>The number that is left on the server: <see cref="Store"/> minus the points that the guild has collected.</summary>
             readonly int _SharedPoint;
 
             public CGuildEvent() { }

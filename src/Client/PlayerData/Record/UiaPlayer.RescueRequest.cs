@@ -85,7 +85,7 @@ public sealed partial class UiaPlayer
             SetFallenParty(fallenParty);
             State = ERescueState.WAIT;
             CreatedAt = GameData.GetNow();
-            // Difficulty and GetAreaDataInfo use the DungeonIndex, which SetFallenParty has set.
+            // Read the difficulty and the area only after SetFallenParty, because they depend on the DungeonIndex that it sets.
             OpenDifficulty = Difficulty;
             AreaCategory = GetAreaDataInfo().Category;
             RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
@@ -121,7 +121,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">Whether to delete also the copied values, which can shorten the party's time in hospital.</param>
+        /// <param name="resetHospitalization">Whether to also delete the values for the hospital, such as <see cref="ExpiredAtHospitalization"/>.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;
@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // CancelOnlyHospitalization releases no party from hospital. It deletes the copied values that could shorten its time there.
+            // Delete the values for the hospital, such as ExpiredAtHospitalization. Despite the name of the method, the party stays in hospital.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

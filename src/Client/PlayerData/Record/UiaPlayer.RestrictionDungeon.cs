@@ -36,15 +36,10 @@ public sealed partial class UiaPlayer
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
-            bool hasCountedVisits = info.Count > 0;
-            if (hasCountedVisits)
-            {
-                info.Count--;
-                return;
-            }
-            // Without a counted visit, there is nothing to subtract. Save that the player has entered the dungeon 0 times today.
-            info.Count = 0;
-            info.UpdatedAt = GameData.GetNow();
+            bool hasCountedVisit = info.Count > 0;
+            info.Count = Math.Max(0, info.Count - 1);
+            // If no visit was counted, only mark the record as today's. Renew then keeps it until tomorrow.
+            if (!hasCountedVisit) info.UpdatedAt = GameData.GetNow();
         }
 
         /// <summary>Forgets how often the player has entered a dungeon today.</summary>

@@ -35,7 +35,7 @@ public sealed partial class UiaPlayer
             int points = cmd.IntVal1;
             GuestPoint += points;
             GuestCount++;
-            // The message only contains the id of the dungeon if missions count this help.
+            // IntVal2 is the id of the dungeon if this help counts for a mission; otherwise it is 0.
             int dungeon = cmd.IntVal2;
             if (dungeon != 0) BabelGuestCount[$"{dungeon}"] = BabelGuestCount.GetValueOrDefault($"{dungeon}") + 1;
         }
@@ -63,7 +63,7 @@ public sealed partial class UiaPlayer
             return true;
         }
 
-        /// <summary>Moves the earned points and their counts into the properties for today, which the home screen shows.</summary>
+        /// <summary>Moves the earned points, and how often the player has helped, into the properties that the home screen shows.</summary>
         void MovePointsToToday()
         {
             TodayGuestPoint = Math.Max(0, GuestPoint);

@@ -43,7 +43,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        // Set this flag only while createObject runs, where OnCreate reads it. A manager that comes with a scene must end with the scene.
+        // Set this flag for OnCreate, which runs within createObject. Reset it afterwards: managers in loaded scenes must not become permanent.
         isNewManagerPermanent = isPermanent;
         instance = createObject();
         isNewManagerPermanent = false;

@@ -29,16 +29,18 @@ public sealed partial class MainCamera
     {
         NearCameraEnable = true;
         var preset = NearPreset;
-        var cameraPosition = vMainCameraEye_;
+        // The game core has chosen both positions. The near camera only keeps the distance between them.
+        var positionByGameCore = vMainCameraEye_;
         var partyPosition = vMainCameraAt_;
-        float distance = Vector3.Distance(cameraPosition, partyPosition);
+        float distance = Vector3.Distance(positionByGameCore, partyPosition);
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        // Look at the party at once if the near camera has just taken over, or on request. Otherwise, turn to the party smoothly.
+        // Jump to the party if the near camera has just taken over, or on request. Otherwise, move smoothly towards the party.
         bool hasJustTakenOver = !bPrevNearCamera_;
         bool mustJump = hasJustTakenOver || NearCameraInitFlag;
-        vAutoCameraTempAt_ = mustJump ? JumpTo(partyPosition) : CatchUpWith(partyPosition);
+        var lookedAt = mustJump ? JumpTo(partyPosition) : CatchUpWith(partyPosition);
+        vAutoCameraTempAt_ = lookedAt;
         mainTransform.Angles = preset.vRotateDegree;
-        vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
+        vMainCameraEye_ = lookedAt - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
         bPrevNearCamera_ = true;
         NearCameraInitFlag = false;
     }

@@ -33,7 +33,8 @@ public sealed partial class MainCamera
     bool bEffectTestCamera_;
 
     /// <summary>The settings for the rooms of the home screens.</summary>
-    public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
+    public CameraParameter DefaultCameraParameter { get; } =
+        new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
 
     public CameraMode GetCameraMode() => cameraMode_;
 
@@ -65,7 +66,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // Use the settings of the far camera while the client places the camera. Apart from the near camera, CircuitRate is only 0 then.
+            // A CircuitRate of 0 stands for the near camera. If that is not in use, the client itself places the camera.
             bool isPlacedByClient = CircuitRate == 0;
             return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }

@@ -99,12 +99,14 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// <summary>Sets the resolution of the 3D world. Screenshots get the full one, because they stay on the screen for a while.</summary>
     void SetResolution()
     {
-        float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        float shareOfPixels = height / GraphicsSystem.BaseScreenH;
-        // A small window has fewer pixels, so draw a larger share of them.
-        float increaseInSmallWindow = Math.Max(1, height / Screen.Pixels.Y);
-        float resolution = shareOfPixels * increaseInSmallWindow;
-        mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
+        // The resolution is relative to the window. At 0.5, the world is drawn at half the width and height, and then enlarged.
+        const float FullResolution = 1;
+        float chosenHeight = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
+        float chosenResolution = chosenHeight / GraphicsSystem.BaseScreenH;
+        // Raise the resolution in a window that is lower than the chosen height. Otherwise, the picture would be too coarse.
+        float factorForSmallWindow = Math.Max(1, chosenHeight / Screen.Pixels.Y);
+        float resolution = Math.Min(FullResolution, chosenResolution * factorForSmallWindow);
+        mainCamera_.Resolution = IsRequestScreenShot ? FullResolution : resolution;
     }
 
     void IGraphicsUpdater.UpdateFrameBuffer() { }

@@ -11,7 +11,7 @@ public abstract class BaseCommon : Component
     /// <summary>Where the speaker's figure stands. TALK_CENTER: an older entry in the log, which shows only a face.</summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>After a picture or film, the log moves up by half of the height of this entry, minus this distance.</summary>
+    /// <summary>After a picture, the log moves up by this much less than half of the picture's height, so that a part of the picture stays visible.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);

@@ -73,7 +73,7 @@ public sealed partial class DramaLogManager
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // The last speaker has not appeared, so there is no figure to keep for the next speech, and no message to close.
+            // Store no name. The name would only tell whether the last speaker's figure may stay on the screen, but this figure has never appeared.
             nextAppearChara = "";
             return;
         }
@@ -101,15 +101,16 @@ public sealed partial class DramaLogManager
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
-        // Left is the side of the current speaker. Right is the side of a speaker in the log.
+        // The current speaker stands on the left, and the speaker of an entry in the log on the right.
+        // A "slot" is the number of an image. One image shows the whole figure, and all others are close-ups.
         switch (side)
         {
             case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:
-                bool isCloseUp = talkerSlot != WholeFigure;
-                return isCloseUp ? closeUpOnLeft : figureOnLeft;
+                int imageOfCurrentSpeaker = talkerSlot;
+                return imageOfCurrentSpeaker == WholeFigure ? figureOnLeft : closeUpOnLeft;
             case BaseCommon.TALK_FACE_TYPE.TALK_RIGHT:
-                bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
-                return isCloseUpInLog ? closeUpOnRight : figureOnRight;
+                int imageInLog = entryInLog?.talkerSlot ?? WholeFigure;
+                return imageInLog == WholeFigure ? figureOnRight : closeUpOnRight;
             default:
                 return Vector2.Zero;
         }

@@ -13,8 +13,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>The text box is less high in the log. The name moves down with the upper edge of the box, but by this distance less.</summary>
-    const float EdgeOverlap = 3;
+    /// <summary>In the log, the name and the figure stand this much higher above the upper edge of the text box than in the current speech.</summary>
+    const float RiseAboveEdgeInLog = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
     /// <summary>The maximum width of a line if another character's figure covers the left part of the text box.</summary>
@@ -22,7 +22,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Margin = 80;
     /// <summary>The middle of a speech is this much higher than the middle of its text box, because the name sticks out above the box.</summary>
-    const float MiddleAboveTextBox = 20;
+    const float RiseOfMiddleByName = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
     const float OutOfSight = 800;
@@ -48,7 +48,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float currentTop { get; set; }
     /// <summary>The height of the visible part of the speaker's figure.</summary>
     public float currentHeight { get; set; }
-    float MiddleWithFigure => currentTop;
+    float MiddleOfSpeechWithFigure => currentTop;
     float VisibleHeightOfFigure => currentHeight;
     /// <summary>Which image of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
@@ -116,7 +116,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float lostHeight = textBox.Rect.Size.Y * (1 - LogScale);
         float edgeMovement = lostHeight / 2;
         // Move the name and the other parts on the upper edge of the text box down, too.
-        LowerPartsBy(isInLog ? edgeMovement - EdgeOverlap : 0);
+        LowerPartsBy(isInLog ? edgeMovement - RiseAboveEdgeInLog : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isLeftPartCovered);
     }
@@ -182,7 +182,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float height = figure?.Size.Y ?? 0;
         float heightAboveMiddleOfTextBox = height / 2 + at;
         currentHeight = MathF.Min(height, heightAboveMiddleOfTextBox);
-        currentTop = currentHeight / 2 + MiddleAboveTextBox;
+        currentTop = currentHeight / 2 + RiseOfMiddleByName;
     }
 
     /// <summary>Shows an image behind the text box; null for no image.</summary>
@@ -208,7 +208,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        // Give the name plate on the new side the colour of the speaker. The speaker stays the same.
+        // Set the same speaker again, so that the name plate on the other side gets his colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
@@ -237,14 +237,15 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var textBox = GetCurrentTextBg();
-        // Speeches in LAYER_BACKLOG do not show the speaker's figure.
+        // Speeches in LAYER_BACKLOG do not show the speaker's figure, which stands above the text box.
         bool hasFigure = Layer == LAYER.LAYER_CURRENT;
         float figureHeight = hasFigure ? VisibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
         float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
-        float middleWithoutFigure = textBox.Object.Position.Y + MiddleAboveTextBox;
-        float middleY = hasFigure ? MiddleWithFigure : middleWithoutFigure;
-        // areaRect defines the space of the speech in the log.
+        // Without a figure, the speech consists of the text box and the name, which sticks out above the box.
+        float middleOfTextBoxAndName = textBox.Object.Position.Y + RiseOfMiddleByName;
+        float middleY = hasFigure ? MiddleOfSpeechWithFigure : middleOfTextBoxAndName;
+        // Despite its name, SetTouchRect has nothing to do with touches: areaRect is the space that the speech takes in the log.
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
         return entryHeight;

@@ -84,12 +84,12 @@ public sealed partial class DramaLogManager
         else StartMovingLogUp(fadesNarration: true);
     }
 
-    /// <summary>Lets the log move up when the voice of the current entry has ended. <see cref="LetPlayerGoOn"/> checks this in each frame.</summary>
+    /// <summary>Lets the log move up when the voice of the current entry has ended.</summary>
     void MoveUpAfterVoice()
     {
-        // Let UpdateReading call LetPlayerGoOn in each frame.
+        // In this state, UpdateReading checks in each frame whether the voice has ended.
         phase = ReadingPhase.ShowingEntry;
-        mustLetPlayerGoOn = true;
+        isWaitingForReader = true;
     }
 
     public void OnClickSkipButton()

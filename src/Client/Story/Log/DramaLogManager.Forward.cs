@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
     const float EndFilterFadeTime = 1;
-    /// <summary>The last character of the Latin alphabets. Only characters after it, such as kana and kanji, count for the reading time.</summary>
+    /// <summary>The Latin character with the highest code. Only characters with a higher code, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal ReadingPhase phase { get; private set; }
@@ -28,10 +28,12 @@ public sealed partial class DramaLogManager
     bool IsLogMoving => moveDistance != 0;
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
+    /// <summary>Whether the log is on its way to the next entry. It can also stand still there, if the player has dragged it only half-way.</summary>
+    bool IsLogBetweenEntries => moveTotal != 0;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
-    /// <summary>Whether all words of the current entry are visible, but the phase has not changed yet. <see cref="LetPlayerGoOn"/> changes it.</summary>
-    bool mustLetPlayerGoOn;
+    /// <summary>Whether all words of the current entry are visible, and <see cref="WaitForReader"/> has not let the story go on yet.</summary>
+    bool isWaitingForReader;
     /// <summary>The number of frames that automatic reading still waits, or ReadingTimeUnknown.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
@@ -41,7 +43,7 @@ public sealed partial class DramaLogManager
     internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => mustLetPlayerGoOn = true;
+    public void SetTalkEndTrigger() => isWaitingForReader = true;
 
     public void Update()
     {
@@ -64,16 +66,12 @@ public sealed partial class DramaLogManager
     /// <summary>Moves the log up if the player drags it or goes on. Otherwise, checks whether the current phase is over.</summary>
     void UpdateReading()
     {
-        float distance = TakeMovement();
+        float distanceInThisFrame = TakeMovement();
         switch (phase)
         {
-            case ReadingPhase.CanGoOn:
-                // moveTotal is how far the log has moved from the last entry. It is not 0 if the player has dragged the log only half-way.
-                bool isBetweenEntries = moveTotal != 0;
-                if (distance != 0) MoveLog(distance);
-                else if (!isBetweenEntries) GoOnOrShowArrow();
-                break;
-            case ReadingPhase.ShowingEntry when mustLetPlayerGoOn: LetPlayerGoOn(); break;
+            case ReadingPhase.CanGoOn when distanceInThisFrame != 0: MoveLog(distanceInThisFrame); break;
+            case ReadingPhase.CanGoOn when !IsLogBetweenEntries: GoOnOrShowArrow(); break;
+            case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
     }
@@ -93,7 +91,7 @@ public sealed partial class DramaLogManager
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
-        mustLetPlayerGoOn = false;
+        isWaitingForReader = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
         // In an endurance test ("aging"), this counts the frames until the next simulated tap.
@@ -130,8 +128,7 @@ public sealed partial class DramaLogManager
 
     void MoveLog(float distance)
     {
-        bool isStarting = moveTotal == 0;
-        if (isStarting && !TryMoveEntryIntoLog()) return;
+        if (!IsLogBetweenEntries && !TryMoveEntryIntoLog()) return;
         MoveUpOrContinue(distance);
     }
 
@@ -145,9 +142,9 @@ public sealed partial class DramaLogManager
             MoveEntryIntoLog();
             return true;
         }
-        // Stop the log at the last entry, which stays on the screen.
-        bool isAtLastEntry = HasEntryToMoveUp;
-        if (isAtLastEntry) moveDistance = 0;
+        // Stop the log if the current entry is the last one of the scene, because this entry stays on the screen.
+        bool isLastEntryOnScreen = HasEntryToMoveUp && IsLastEntry;
+        if (isLastEntryOnScreen) moveDistance = 0;
         HasEntryToMoveUp = false;
         ContinueScript(isFast: false);
         return false;
@@ -197,15 +194,15 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = true;
     }
 
-    /// <summary>Called in each frame after all words are visible. Lets the player go on, or begins to end the scene.</summary>
-    void LetPlayerGoOn()
+    /// <summary>Called in each frame after all words are visible. Lets the story go on, or begins to end the scene.</summary>
+    void WaitForReader()
     {
         bool isFirstFrame = readingFramesLeft == ReadingTimeUnknown;
         if (isFirstFrame) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
-        // Automatic reading only goes on when the voice and the reading time are over.
+        // Only automatic reading waits here, until the voice and the reading time are over. Otherwise, the player decides when to go on.
         if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        mustLetPlayerGoOn = false;
+        isWaitingForReader = false;
         if (IsLastEntry)
         {
             BeginToEndScene();
@@ -213,7 +210,7 @@ public sealed partial class DramaLogManager
         }
         phase = ReadingPhase.CanGoOn;
         if (IsReadingAutomatically) StartMovingLogUp(fadesNarration: true);
-        // The reading time of this entry is over, even if the player only now starts automatic reading.
+        // If the player turns on automatic reading later, it does not wait for the reading time of this entry again.
         readingFramesLeft = 0;
     }
 
@@ -237,7 +234,7 @@ public sealed partial class DramaLogManager
         return !Voices.IsBusy && readingFramesLeft <= 0;
     }
 
-    /// <summary>The number of frames for reading the current entry. Counts only letters after the Latin ones, such as kana and kanji.</summary>
+    /// <summary>The number of frames for reading the current entry. Counts only Japanese characters and other characters that are not Latin.</summary>
     int ReadingTime
     {
         get
@@ -285,7 +282,7 @@ public sealed partial class DramaLogManager
 
     void ShowNextEntry()
     {
-        mustLetPlayerGoOn = false;
+        isWaitingForReader = false;
         readingFramesLeft = ReadingTimeUnknown;
         // Let the next entry appear without effects if the player drags the log, because he wants to go on quickly.
         ContinueScript(isFast: ScrollRect2.isDrag);

@@ -34,7 +34,7 @@ public sealed partial class DramaLogManager
         if (Entry is not { } currentEntry) return null;
         FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        // Move the last copy up to the older entries, because the new copy takes its place.
+        // Move the newest entry of the log up to the older entries, because the current entry now takes its place.
         if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
         var newestLogEntry = CopyIntoLog(currentEntry);

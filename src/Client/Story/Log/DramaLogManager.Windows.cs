@@ -88,9 +88,10 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log.</summary>
+    /// <param name="param">Not used.</param>
     public async Routine WipeMessage(float param)
     {
-        // Fade this canvas, which contains all entries that the player has read, and the last entry, which is elsewhere. "param" is not used.
+        // Fade out the canvas with the older entries. The newest entry of the log is not on this canvas, so fade it out separately.
         var olderEntries = DramaBackLogCanvas.Instance;
         wipeBusy = LastReadEntry != null;
         try

@@ -108,10 +108,10 @@ public sealed partial class DramaLogManager
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        // Move the current entry, which is below CurrentPlace, into the area that the player can scroll.
+        // Move the current entry, with its parent CurrentPlace, into the area that the player can scroll.
         MoveUntilLogCloses(CurrentPlace, parent: Content);
-        // Move the old entries into the column above the current entry, which is called Backlog.
         var column = new List<BaseCommon>();
+        // Move the entries that the player has read into Backlog, the object for the column above the current entry.
         foreach (var entry in readEntries)
         {
             AddPictureBefore(entry);

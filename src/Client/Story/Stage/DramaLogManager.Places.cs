@@ -84,13 +84,15 @@ public sealed partial class DramaLogManager
     /// <summary>Covers the background with a sheet of paper in these colours. <see cref="BgFilterType.Max"/> removes the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        // Look up the colours of the paper. They are null for the types None and Max.
+        // The types None and Max have no colours. With None, only the brush strokes on the paper are visible. Max removes the paper.
         var colors = lights.GetValueOrDefault(type);
+        bool isPaperColored = colors != null;
+        bool showsPaper = type < BgFilterType.Max;
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
-        IsCurrentBgCommonMode = colors != null;
-        // Show the sheet of paper (BeforeBg), which lies "before" the place, unless the type is Max.
-        BeforeBg.Active = type < BgFilterType.Max;
-        BeforeBgFilter.Object.Active = colors != null;
+        IsCurrentBgCommonMode = isPaperColored;
+        // BeforeBg is the sheet of paper, which covers the picture of the place.
+        BeforeBg.Active = showsPaper;
+        BeforeBgFilter.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
@@ -103,9 +105,10 @@ public sealed partial class DramaLogManager
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
         FadeInLayer(BeforeBg, 1, fadeInTime);
-        // Remove the place and its colour filter. Max stands for no filter.
+        // Remove the place and its colour filter, because the paper takes their place.
         SetBg1(null);
-        SetBg1Filter(BgFilterType.Max, 0);
+        const BgFilterType NoFilter = BgFilterType.Max;
+        SetBg1Filter(NoFilter, finTime: 0);
     }
 
     /// <summary>Changes the colours of what is behind the story: the sheet of paper if it is visible, or else the place or the 3D world.</summary>

@@ -15,7 +15,7 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool is
             const float NoPause = -1;
             // An earlier clip may have frozen the body in a pose. Only an animation that plays once, such as an attack, ends this.
             if (!isRepeated) actor.AnimationController.SetAutoPause(Body, NoPause);
-            // Play the animation once. To repeat it, let the same animation follow in a loop.
+            // Play the animation once. If it must be repeated, the next line lets the same animation follow in a loop.
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
             if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);

@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>Where the damage animation pauses, so that the actor stays bent: 0 is its beginning, <see cref="Clock.TargetRate"/> its end.</summary>
+    /// <summary>The frame at which the damage animation pauses. The whole animation counts as <see cref="Clock.TargetRate"/> frames.</summary>
     float BeginFrame { get; }
 }
 

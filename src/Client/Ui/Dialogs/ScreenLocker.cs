@@ -111,7 +111,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>Notes the time of a click. A lock two or three frames later may be too late to stop a second tap, so it is logged.</summary>
+    /// <summary>Notes that a button was clicked in this frame. If the screen is locked too late to stop a second tap, a warning is logged.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -151,15 +151,21 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         lockCountTutorial_ += tutorial;
         if (!HasAnyLock)
         {
-            // Update enables touches again when FramesUntilInput frames have passed since this one.
+            // Note the time of this unlock. Update enables touches again FramesUntilInput frames later.
             if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
             return;
         }
         Pointers.Enabled = false;
+        WarnIfLockedTooLate();
+    }
+
+    /// <summary>Logs a warning if this lock comes a little too late after a click or an unlock, so that the player could tap in between.</summary>
+    void WarnIfLockedTooLate()
+    {
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again FramesUntilInput frames after an unlock. A lock in that frame or the next one may come after another tap.
-        bool mayHaveMissedTap = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
-        if (mayHaveMissedTap) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // A lock should come before touches work again, FramesUntilInput frames after an unlock. Much later locks have nothing to do with the unlock.
+        bool isLittleTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (isLittleTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The sort settings of each list, as last read or saved. Not used if the device no longer stores settings for the list.</summary>
+    /// <summary>The last sort settings of each list. If the game has deleted them from the device since, the list uses default settings instead.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

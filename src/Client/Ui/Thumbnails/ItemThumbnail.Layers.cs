@@ -58,8 +58,9 @@ public sealed partial class ItemThumbnail
     void DrawMarks(UiMesh mesh)
     {
         if (item_ is not { } item || item.Id == 0) return;
-        // Cover a disabled item with a veil if ShowOnName is set, because then all icons are dimmed, and not only the disabled ones.
-        AddIf(Disable && ShowOnName, mesh, "Ui_Thumbnail_Veil", center, Color);
+        // All icons are dimmed while names are written over them. A disabled item then needs a veil, too, to look different from the others.
+        bool areAllIconsDimmed = ShowOnName;
+        AddIf(Disable && areAllIconsDimmed, mesh, "Ui_Thumbnail_Veil", center, Color);
         AddIf(Selected, mesh, Plate, center, Theme.Color("thumb-chosen"));
         DrawMarksOfKind(mesh, item, Dimmed(Color));
         DrawMarksOfState(mesh, item);

@@ -66,16 +66,11 @@ public sealed class AppButton : Button
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (IsAnyButtonHeld)
-        {
-            // Another finger already holds a button, so neither of the two buttons is clicked.
-            ButtonToClick = null;
-        }
-        else
-        {
-            // If the press of another button has not ended yet, that button stays the one to click.
-            if (!ButtonToClick.IsAlive()) ButtonToClick = this;
-        }
+        // ButtonToClick is set until its click has been handled. Do not replace it before that.
+        bool isClickPending = ButtonToClick.IsAlive();
+        // If another finger already holds a button, neither of the two buttons is clicked.
+        if (IsAnyButtonHeld) ButtonToClick = null;
+        else if (!isClickPending) ButtonToClick = this;
         IsAnyButtonHeld = true;
         isThisPressed = true;
         base.OnPointerDown(e);

@@ -18,7 +18,7 @@ public sealed class IconRenderer : Graphic
     {
         if (!targetText_.IsAlive()) return;
         var half = new Vector2(targetText_.ShownSize / 2);
-        // Both objects cover the same area, but can have different pivots. Adding this converts a position in the text.
+        // Add this to a position relative to the text's pivot, to get the same place relative to this object's pivot.
         var fromTextToThis = Rect.Min - targetText_.Rect.Min;
         uint color = (ShownColor * new Color(1, 1, 1, targetText_.Color.A)).Packed;
         foreach (var info in targetText_.ReplaceInfos)

@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab. Also sets the number of tabs to num, so the next <see cref="Redraw"/> hides this tab and all after it.</summary>
+    /// <summary>Shows or hides a tab until the next <see cref="Redraw"/>, which hides this tab and all after it, even if enable is true.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

@@ -26,7 +26,7 @@ sealed class BossEntrancesScene : DungeonScene
                 var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
                 boss = Run.Spawn(species, 10, at)!;
                 Run.LookAround();
-                Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+                Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
             });
             Until("the scene plays", () => CutsceneSystem.Instance.IsPlaying());
             foreach (float time in (float[])[0.6f, 0.7f, 1f, 1.3f])

@@ -54,5 +54,5 @@ sealed class BossScene : DungeonScene
     }
 
     static void Show() =>
-        EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+        EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
 }

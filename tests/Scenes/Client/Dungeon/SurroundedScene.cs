@@ -26,7 +26,7 @@ sealed class SurroundedScene : DungeonScene
             Run.Warp(Run.Party.Leader, middle);
             foreach (var cell in Around(middle)) Run.Spawn(GameTables.Shared.Species["slime"], 1, cell);
             Run.LookAround();
-            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("look south", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.South)));

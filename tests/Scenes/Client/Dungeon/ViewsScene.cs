@@ -58,7 +58,7 @@ sealed class ViewsScene : DungeonScene
         {
             var being = Run.Spawn(GameTables.Shared.Species[species], 10, Run.Floor.FindNear(near(), cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
             EntryPoints.Core.RunScreen.Camera.IsOnBossFloor |= being is { Species.Boss: true };
-            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
     }

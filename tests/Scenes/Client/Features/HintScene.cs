@@ -40,7 +40,7 @@ sealed class HintScene : GameScene
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.CanHoldItem)));
         for (int turn = 1; turn <= 5; turn++)
         {
-            Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));
+            Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]));
             Until("it is over", () => !Director.IsBusy || Speaker != null);
         }
         ReadHint("how to fight", "お知らせします。\nとなり");

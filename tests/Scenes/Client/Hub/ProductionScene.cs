@@ -16,8 +16,8 @@ sealed class ProductionScene : ClientScene
     {
         Do("make something", () => Play(async show =>
         {
-            await show.Scene("production/Forge", Canvas, Fill);
-            await show.Scene("production/Unveil", Canvas, Fill);
+            await show.PlayScene("production/Forge", Canvas, Fill);
+            await show.PlayScene("production/Unveil", Canvas, Fill);
         }));
         Wait(0.9f);
         Look("the second stroke");
@@ -29,7 +29,7 @@ sealed class ProductionScene : ClientScene
         Look("the result");
         ItEnds();
 
-        Do("make another", () => Play(show => show.Scene("production/Forge", Canvas, Fill)));
+        Do("make another", () => Play(show => show.PlayScene("production/Forge", Canvas, Fill)));
         Wait(0.5f);
         Do("press back", Player.PressBack);
         Check("it goes on", () => Scenes.FindComponent<Production>() is { IsSkipped: false });
@@ -39,7 +39,7 @@ sealed class ProductionScene : ClientScene
         Until("the flash is over", () => Fader.Instance is { } fader && fader.IsFadeEnd() && fader.IsFadeined(FadeConst.Pattern.TOP));
         ItEnds();
 
-        Do("play what does not move", () => Play(show => show.Scene("production/ForgeSparks", Canvas)));
+        Do("play what does not move", () => Play(show => show.PlayScene("production/ForgeSparks", Canvas)));
         ItWaits(3);
         ItEnds();
     }

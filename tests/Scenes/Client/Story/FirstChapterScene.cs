@@ -45,7 +45,7 @@ sealed class FirstChapterScene : GameScene
         GoOn("all is quiet");
     }
 
-    static void Show() => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+    static void Show() => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
 
     /// <summary>Adds steps that show the beginning of a story and skip the rest.</summary>
     void Hear(string when, string title)

@@ -105,7 +105,7 @@ public sealed class RunScreenTests : GameTest
         var run = Play.Run;
         run.Spawn(GameTables.Shared.Species["ratking"], 3, FreeCellBeside(run));
         run.LookAround();
-        EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
+        EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
         FramesUntil(() => CutsceneSystem.Instance.FindActors("ENEMY_").Any(actor => actor.Model.TransformObject.Parent?.Name == actor.Symbol));
         var stage = CutsceneSystem.Instance.FindActors("ENEMY_").Single().Model.TransformObject.Parent!.Parent!.Parent!;
         stage.Get<Engine.TimelinePlayer>()!.Pause();
@@ -130,7 +130,7 @@ public sealed class RunScreenTests : GameTest
         void Show()
         {
             run.LookAround();
-            EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
+            EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new LoggedEvent(happened, null))]);
             for (int i = 0; i < 300 && !IsIntroduced; i++) Frames();
         }
     }

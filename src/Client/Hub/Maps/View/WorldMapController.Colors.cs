@@ -67,7 +67,7 @@ public sealed partial class WorldMapController
 
     void RememberView(ViewModeParam view)
     {
-        // The leader stands in the area that the map highlights. When he walks on, only activeArea_ changes.
+        // Let the leader stand in the highlighted area. MoveCharacterTo can later send him to another area without highlighting it.
         activeArea_ = view.ActiveArea;
         highlightedArea_ = view.ActiveArea;
         viewMode_ = view.ViewMode;
@@ -158,7 +158,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Height = -0.3f;
-        // Extend the bounds of the haze far downwards. Surfaces with distant bounds are drawn first, so the haze lies behind the tiles.
+        // Extend the bounds of the haze far downwards. The haze then counts as farther away than the tiles, and is drawn first, under the tiles.
         const float BottomOfBounds = -8;
         // "Moya" is the haze, and Room contains its bounds.
         Moya.Room = new(new(-Reach, BottomOfBounds, -Reach), new(Reach, Height, Reach));
@@ -206,7 +206,7 @@ public sealed partial class WorldMapController
         bool isHalfOver = timeLeft < 0.5f;
         var newColor = tile.ColorParam;
         if (isHalfOver) tile.Color = newColor;
-        // Turn the tile from 1 (face down) to 0 (face up). Both sides look the same, so it does not jump at the start.
+        // Turn the tile from 1 (face down) to 0 (face up). The jump from 0 to 1 before that is invisible, because both sides look the same.
         tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }

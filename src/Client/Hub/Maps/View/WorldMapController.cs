@@ -19,7 +19,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>The offset from the leader's feet to the point on the map that his face hides from the camera.</summary>
+    /// <summary>The offset from the leader's feet to the place on the map where the player sees the leader's face.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;

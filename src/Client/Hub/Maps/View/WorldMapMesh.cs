@@ -51,9 +51,10 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float halfWidth = CellSize * Width / 2;
-        // Room contains the bounds. Extend them downwards: surfaces with distant bounds are drawn first, so the road covers the tiles.
+        // Extend the bounds of the tiles downwards. The tiles then count as farther away than the road, and are drawn first, under the road.
         const float BottomOfBounds = -4;
-        surface.Room = new(new(-halfWidth, BottomOfBounds, -halfWidth), new(halfWidth, 0, halfWidth));
+        var bounds = new Box(new(-halfWidth, BottomOfBounds, -halfWidth), new(halfWidth, 0, halfWidth));
+        surface.Room = bounds;
     }
 
     void Draw(int x, int y)

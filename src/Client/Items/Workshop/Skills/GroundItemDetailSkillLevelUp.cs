@@ -34,7 +34,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
         SkillLevel.SetNextLevelActive(item.UpperLevel < MaxSkillLevel);
     }
 
-    private protected override async Routine Celebrate(Production production) => await production.Scene("production/Polish", Object, scene =>
+    private protected override async Routine Celebrate(Production show) => await show.PlayScene("production/Polish", Object, scene =>
     {
         baseCommon_.ShowPictureOfItemIn(scene);
         scene.Part<SkillThumbnail>("Skill").SkillIndex = item_!.AwakeSkillIndex;

@@ -9,4 +9,4 @@ sealed record Remark(Cell? Place = null) : Event;
 sealed record Marched(int Who, Cell At) : Event;
 
 /// <summary>An event, and its line for the log; null if there is no line.</summary>
-readonly record struct Told(Event Event, string? Line);
+readonly record struct LoggedEvent(Event Event, string? Line);
