@@ -36,7 +36,7 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters, because the mouse also counts as a finger.</summary>
+    /// <summary>Called when the player turns the mouse wheel. The client sends all other input of the mouse as that of a finger.</summary>
     public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) =>
         Core.RunScreen.RollWheel(fWheel);
 
