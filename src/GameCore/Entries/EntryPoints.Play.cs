@@ -86,7 +86,7 @@ public static partial class EntryPoints
     public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.Target.X;
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.Target.Z;
 
-    /// <summary>Called with the ids of the models under the finger, the nearest first.</summary>
+    /// <summary>Called with the ids of the models under the finger: first characters, and then things on the floor.</summary>
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
