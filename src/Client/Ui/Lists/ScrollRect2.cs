@@ -87,9 +87,10 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
-        if (IsStoryRunning && !isDrag) StopMovement();
+        bool wasStoryRunning = IsStoryRunning;
+        if (wasStoryRunning && !isDrag) StopMovement();
         base.Update();
-        if (!IsStoryRunning || !Content.IsAlive()) return;
+        if (!wasStoryRunning || !Content.IsAlive()) return;
         bool isBelowStart = Content.Position.Y < 0;
         if (!isBelowStart) return;
         // The player has pulled the story log down beyond its first entry. Move it back to its start, and report the pull in isDownSwipe.
