@@ -30,7 +30,7 @@ sealed class RunKeeper
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>Whether the player tried to resume a run that is given up or unreadable. The party then has to come home.</summary>
+    /// <summary>Whether the player tried to resume a run that is given up, missing or unreadable. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
