@@ -115,8 +115,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
             return;
         }
         if (TrySelectItemOfLesson()) return;
-        // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
+        // Select the same item as before, if it is still in the list.
         bool isSelectedAgain = keepsSelection && TrySelectItem(lastSelectedInBag);
+        // Scroll to this item. Sorting may have moved it, and the list forgets its scroll position when it closes.
         if (isSelectedAgain) List.Reveal(selectedRow);
         // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
