@@ -236,7 +236,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     IEnumerable<Slot> FilledSlots(List<Item> items) =>
         items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
 
-    /// <summary>Returns the empty slots of the bag. There are none while a filter is set, or if the whole bag is empty.</summary>
+    /// <summary>Returns the empty slots to show. There are none while the player has to choose something, while a filter is set, or if the whole bag is empty.</summary>
     IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
     {
         bool showsEmptySlots = IsBag && filter == FilterMode.All && itemCount > 0;
