@@ -50,7 +50,7 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>The reason why the shopkeeper does not let the player change the leader; None if he does.</summary>
+    /// <summary>The reason why the shopkeeper does not let the player change the leader or command all members; None if he does.</summary>
     public Refusal HeldByShop
     {
         get

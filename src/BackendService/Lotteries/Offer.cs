@@ -21,7 +21,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     int PriceOfMostDraws => Ten;
     string DrumName => Drum;
 
-    /// <summary>A free product for repeating a draw has the ID of the paid product plus this number.</summary>
+    /// <summary>The free product for trial draws has the ID of the paid product plus this number.</summary>
     const int RedrawIdDistance = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
@@ -52,7 +52,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         }
     }
 
-    /// <summary>Returns the free product with which players repeat a draw. They only buy the result that they like.</summary>
+    /// <summary>Returns the free product for trial draws. A player can repeat them, and only pays for a result that he keeps.</summary>
     static Product CreateRedrawProduct(Product product) => product with
     {
         Id = product.Id + RedrawIdDistance, Label = EPaymentLabel.REDRAW_GACHA, Price = 0, Currency = VIRTUAL_CURRENCY_RESTRUCTURE_POINT,

@@ -17,11 +17,12 @@ sealed partial class PresentBox
             ["level"] = Data.Find<int>("SELECT json_extract(json, '$.home_level') FROM sections WHERE player = ?1 AND name = 'public_data'", player),
             ["birthday"] = Data.Find<int>("SELECT birth_month FROM players WHERE id = ?1", player) == Today.Month ? 1 : 0,
         };
+        var today = Today;
         foreach (var gift in gifts.Value)
         {
-            if (!gift.IsEarned(valuesOfPlayer) || !gift.IsGivenOn(Today)) continue;
+            if (!gift.IsEarned(valuesOfPlayer) || !gift.IsGivenOn(today)) continue;
             // Gifts that come every year have another code each year, so that the player gets them again.
-            string code = gift.CodeFor(Today);
+            string code = gift.CodeFor(today);
             bool isNew = givenBefore.Add(code);
             if (isNew) Give(player, gift, code);
         }

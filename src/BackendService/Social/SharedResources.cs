@@ -55,22 +55,23 @@ sealed class SharedResources : Area
     }
 
     /// <summary>Returns the new state of a call for help, open or answered, after a player's message. Refuses a message that comes too late.</summary>
-    string AnswerCall(int resource, int player, string state, string message)
+    string AnswerCall(int callId, int player, string state, string message)
     {
         bool isOpen = state == OpenCall;
         if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Refusal("CANNOT_START_RESCUING");
         if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return state;
-        bool canRescue = isOpen && HasSetOut(Data, resource, player);
+        bool canRescue = isOpen && HasSetOut(Data, callId, player);
         return canRescue ? AnsweredCall : throw Refusal("CANNOT_SUCCEED_RESCUING");
     }
 
-    /// <summary>Returns whether a player has set out to rescue a party.</summary>
-    public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
-        "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
+    /// <summary>Returns whether a player has set out to answer a call for rescue.</summary>
+    public static bool HasSetOut(Database data, int callId, int player) => data.Find<int>(
+        "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", callId, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
     /// <summary>Returns whether a player has set out to rescue the party for which the owner has called for help.</summary>
-    public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
-        "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
+    public static bool IsRescuer(Database data, int callId, int owner, int player) => data.Find<int>(
+        "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", callId, owner, SkConst.SR_TYPE_RESCUE) > 0
+        && HasSetOut(data, callId, player);
 
     /// <summary>Notes that a player has thanked a rescuer.</summary>
     /// <returns>False if the rescuer has not rescued a party of this player, or was already thanked.</returns>

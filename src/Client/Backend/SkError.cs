@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>An error that the server returns instead of a reply. The failed request has changed nothing, but the server counts wrong passphrases.</summary>
+/// <summary>An error that the server returns, or that the client reports itself. The server has changed nothing, except its count of wrong passphrases.</summary>
 public sealed class SkError : ToldException
 {
     /// <summary>The response code of errors that the client reports itself, without a reply from the server.</summary>

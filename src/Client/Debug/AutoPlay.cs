@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Debug;
 
-/// <summary>The settings that let the game play by itself, for tests. The game then asks the player no questions.</summary>
+/// <summary>Settings for tests in which the game plays by itself. The game then skips some questions to the player.</summary>
 public static class AutoPlay
 {
     public enum AutoPlayType { None, DungeonOnly, DungeonAndGround, Repeat, Balance }

@@ -64,7 +64,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         }
     }
 
-    /// <summary>Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.</summary>
+    /// <summary>Closes the full map if it is open. Otherwise tells the player that the back key does not work now.</summary>
     protected override void OnBackKeyPushed()
     {
         if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowSmallMap();

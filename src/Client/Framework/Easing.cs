@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Returns a number between start and end. <c>value</c> is the time, from 0 at the start to 1 at the end.</summary>
+/// <summary>Returns a number on the way from start to end. <c>value</c> is the time, from 0 at the start to 1 at the end.</summary>
 public delegate float EasingDelegate(float start, float end, float value);
 
 public enum EasingType

@@ -65,7 +65,7 @@ public static class DungeonProgress
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
-            // The story decides when these dungeons open, and the game core saves whether they are open. So no rule is needed here.
+            // The story decides when these dungeons open, and the game core knows whether they are open. So no rule is needed here.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             foreach (var other in area.Dungeons)
             {

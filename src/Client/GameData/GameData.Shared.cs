@@ -27,7 +27,7 @@ public sealed partial class GameData
     public string InitialFrame { get; set; } = "";
     public void SetInitialFrame(string url) => InitialFrame = url;
 
-    /// <summary>Set to true when the home screen opens and when a character changes. So far, nothing depends on this flag.</summary>
+    /// <summary>Set to true when the home screen opens, and when the player's characters change. So far, nothing depends on this flag.</summary>
     public bool IsHomeIn { get; set; }
     public void BeUpdateLeftPanelInformationDetail() => IsHomeIn = true;
 

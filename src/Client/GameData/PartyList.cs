@@ -22,7 +22,7 @@ public class PartyList : List<PartyStatus>
     {
         for (int i = 0; i < Count; i++)
         {
-            // The unique id is -1 for an empty place, and for characters that the player does not own.
+            // The unique id is -1 for an empty place, and for an object that only stands for a kind of character.
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);

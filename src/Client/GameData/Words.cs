@@ -27,7 +27,7 @@ public static class Words
     /// <summary>Returns a text that players do not see, such as the name of a sound or a part of a picture's name.</summary>
     public static string Plain(XAscii.ID id) => Bind.KorvoCall_XAsciiGetString(id);
 
-    /// <summary>Sets the reference time for a relative time, such as "in 3 days", in the next text.</summary>
+    /// <summary>Sets the reference time for relative times, such as "in 3 days", in all following texts.</summary>
     public static void SetReferenceTime(DateTime time) =>
         Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
 

@@ -154,7 +154,7 @@ public sealed partial class GroundMain
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // If this change has faded out, always fade in again. Otherwise, the new screen can forbid it with NoFadein.
+        // If this change has faded out, always fade in again. Otherwise, the request can forbid it with NoFadein.
         bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
         return shouldFadeIn;
     }

@@ -60,7 +60,7 @@ public sealed partial class GroundMain : GameBaseMain
         SetUpPicture();
         string firstScreen = FirstFrame();
         SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
-        // IsHomeIn means that the home screen has opened since the player came back to the hub.
+        // IsHomeIn means that the home screen has opened, or that a character has changed, since the player came back to the hub.
         GameData.Instance.IsHomeIn = false;
         while (GameData.IsValid)
         {

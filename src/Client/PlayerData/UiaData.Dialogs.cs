@@ -69,14 +69,17 @@ public sealed partial class UiaData
     {
         // The states of the trial version.
         const int EndsSoon = 1, HasEnded = 2;
+        const string EndsSoonText = CBT_STATE_MESSAGE, ThanksText = CBT_STATE_MESSAGE2, HasEndedText = CBT_STATE_MESSAGE3;
         switch (SkMasterData.Instance.GetConfigInt(CBT_STATE))
         {
             case EndsSoon:
-                await _CbtFinishDialog(CBT_STATE_MESSAGE);
-                if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(CBT_STATE_MESSAGE2) ?? "");
+                await _CbtFinishDialog(EndsSoonText);
+                // The dialog that thanks the player exists only at the title ("bootstrap").
+                if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(ThanksText) ?? "");
                 break;
             case HasEnded:
-                await _CbtFinishDialog(CBT_STATE_MESSAGE3, SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "");
+                string pageOfFullGame = SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "";
+                await _CbtFinishDialog(HasEndedText, pageOfFullGame);
                 break;
         }
     }

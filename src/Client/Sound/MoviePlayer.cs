@@ -88,7 +88,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // The player cannot skip the first seconds of a movie.
+        // In the first seconds of a movie, a tap does not show the skip button.
         if (secondsPlayed < TimeBeforeButton) return;
         // Ignore the second tap of a double tap. It would hide the skip button that the first tap has just shown.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;

@@ -100,7 +100,7 @@ public static class UIUtility
     public static Color GetMetalParamUpDownColor(int mainVal, int subVal) => GetMetalParamUpDownColor(subVal.CompareTo(mainVal));
     public static Color GetParamDefColor() => Color.Parse(PARAM_DEF_COLOR_TAG);
 
-    /// <summary>Writes how many pieces the player has and needs, such as "3/5". The first number is coloured if it is too small.</summary>
+    /// <summary>Writes how many pieces the player has and needs, such as "3/5". The colour of the first number tells whether this is enough.</summary>
     public static Label SetFractionText(int intmolecule, int denominator, Label temp)
     {
         string color = intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG;

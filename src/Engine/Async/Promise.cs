@@ -8,7 +8,7 @@ public class Promise
     Action? handlers;
     bool isErrorSeen;
 
-    /// <summary>Called with an error that no code handles, except for cancelled work and a <see cref="ToldException"/>.</summary>
+    /// <summary>Called with each error that no code handles. Not called for cancelled work, or for errors that were already reported.</summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Runs the frames of the game: first everything that moves, then layout, drawing, and the removal of destroyed objects.</summary>
+/// <summary>Runs the frames of the game: first everything that moves, then the layout and, after drawing, the removal of destroyed objects.</summary>
 public static class GameLoop
 {
     static readonly HookList<IUpdate> updates = new();

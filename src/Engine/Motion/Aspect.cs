@@ -47,7 +47,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
         if (at.Get<Image>() is { } image) image.Fill = v.X;
     });
 
-    /// <summary>Returns the property for a single axis of a position.</summary>
+    /// <summary>Returns a property that contains only one axis of this position: 0 for x, 1 for y, 2 for z.</summary>
     public Aspect Part(int axis) => new(1 << axis, at => new(Read(at)[axis]), (at, v) =>
     {
         var position = Read(at);

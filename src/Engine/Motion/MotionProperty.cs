@@ -9,7 +9,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
-        // The values of these properties are relative to the values in the layout. So one motion can be used with many layouts.
+        // The values from "x" to "scale" are relative to the values in the layout. So one motion can be used with many layouts.
         ["x"] = Displaced(Aspect.Shift.Part(0), Number),
         ["y"] = Displaced(Aspect.Shift.Part(1), Number),
         ["z"] = Displaced(Aspect.Shift.Part(2), Number),

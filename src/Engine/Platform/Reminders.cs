@@ -43,7 +43,8 @@ public static class Reminders
 
         void ShowNow()
         {
-            if (Show(title, text)) LinkPipe.KeepLink(link);
+            bool wasClicked = Show(title, text);
+            if (wasClicked) LinkPipe.KeepLink(link);
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class LuaMachine
         LimitResources();
     }
 
-    /// <summary>Keeps scripts from loading other code, and from controlling the memory.</summary>
+    /// <summary>Keeps scripts from running texts as code, and from controlling the memory.</summary>
     void RemoveUnsafeFunctions()
     {
         script.Globals["load"] = DynValue.Nil;

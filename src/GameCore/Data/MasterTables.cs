@@ -35,7 +35,7 @@ sealed partial class MasterTables
     /// <summary>Internal texts that players never see, such as the names of pictures, by text table and id.</summary>
     public IReadOnlyDictionary<(int Table, uint Id), string> Words => words;
 
-    /// <summary>A message for each mistake in the files. The row still exists, but without the value that could not be read.</summary>
+    /// <summary>A message for each mistake in the files. A value or row that could not be read is left out.</summary>
     public List<string> Problems { get; } = [];
 
     /// <summary>The columns in the files of these tables that fill no field.</summary>

@@ -22,7 +22,7 @@ sealed class TableLoader(MasterTables tables)
     {
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
-        // Collect the numeric keys that the files set for some rows. The table calculates the keys of all other rows.
+        // Collect the keys that the files set for some rows. The table calculates the keys of all other rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         // The program itself creates some rows, which are in no file.
         foreach (string code in source.CodesWithoutFile) table.Add(code, CalculatedKey);

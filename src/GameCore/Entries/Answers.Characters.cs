@@ -240,7 +240,7 @@ sealed partial class Answers
         return message.AnswerList(parties);
     }
 
-    /// <summary>Returns the client's record of a party. Its flag for a boss floor stays 0, or the map would show a floor too many.</summary>
+    /// <summary>Returns the client's record of a party. Its flag for a boss floor stays 0, or the client would mark the floor before.</summary>
     KorvoPartyUnitMarker PartyRecordOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker

@@ -68,9 +68,9 @@ sealed partial class Answers
         foreach (var (i, (material, neededCount)) in price.Materials.Index())
         {
             answer.needMaterialIndex[i] = Tables.Key<dg.item.Index>(material);
-            answer.needMaterialCount[i] = (uint)neededCount;
+            answer.needMaterialCount[i] = uint.CreateSaturating(neededCount);
             // Also tell how many pieces of this material the player has.
-            answer.nowMaterialCount[i] = (uint)CountOf(material);
+            answer.nowMaterialCount[i] = uint.CreateSaturating(CountOf(material));
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);

@@ -77,7 +77,7 @@ sealed partial class Answers
 
         int partyIndex = message.Argument0;
         if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
-        // A helper ("suketto") is a character of another player. The client sends the character as JSON text.
+        // A helper ("suketto") is a borrowed character. The client sends the character as JSON text.
         var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), id: FirstHelper + partyIndex);
         if (helper == null) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;

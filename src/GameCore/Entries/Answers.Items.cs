@@ -24,7 +24,7 @@ sealed partial class Answers
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
         WriteAddedAttributes(item, type, state);
-        // The client shows iconName on the icon of the item, and name everywhere else. Both are the same.
+        // Some records have a second name, for the icon of the item. Both names are the same.
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;

@@ -91,7 +91,7 @@ sealed partial class Answers
 
     /// <summary>
     /// Returns 0 if all foes of a dungeon have similar levels. Otherwise, returns 1000 plus the recommended level,
-    /// and the client shows "at least" before the level.
+    /// and the client shows that higher levels are suitable, too.
     /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {

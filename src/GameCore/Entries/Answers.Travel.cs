@@ -140,7 +140,7 @@ sealed partial class Answers
         helperOwner = HelperOwner.Nobody;
     }
 
-    /// <summary>Continues the paused run of a party, unless the warehouse at home has become too full meanwhile.</summary>
+    /// <summary>Continues the paused run of a party, unless the player has too many items or characters at home by now.</summary>
     public int EnterDungeon_Suspend(in Message message)
     {
         var result = Departure.CheckRoom(Player);

@@ -3,7 +3,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about wanted persons: characters that the shop exchanges for materials.
+// Answers messages about wanted persons. These are characters that the player gets in the shop for materials.
 sealed partial class Answers
 {
     IEnumerable<Person> Offered => Tables.Rows<Person>().Where(person => Player.Wanted.Offers.ContainsKey(WantedExchange.CodeOf(person)));

@@ -38,7 +38,7 @@ readonly record struct Message(int Id, int Argument0, int Argument1, int Argumen
 
 delegate int Answer(in Message message);
 
-/// <summary>Answers each message of the client by the method with its name, which returns a <see cref="Const.ResultCode"/> or a number.</summary>
+/// <summary>Answers the client's messages. Each message has a method of the same name, which returns a <see cref="Const.ResultCode"/> or a number.</summary>
 sealed partial class Answers
 {
     readonly Core core;
@@ -47,7 +47,7 @@ sealed partial class Answers
     public Answers(Core core)
     {
         this.core = core;
-        // Each message is answered by the method with the same name.
+        // Collect the methods that answer messages. Each has the same name as its message.
         foreach (var method in GetType().GetMethods())
         {
             bool answersMessage = Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name);
@@ -72,7 +72,7 @@ sealed partial class Answers
         return Text.Length;
     }
 
-    /// <summary>Answers a message that has no method. The client gets empty records, or a list without records, and needs no more.</summary>
+    /// <summary>Answers a message that has no method. The client gets empty records, or a list without records.</summary>
     static int LeaveEmpty(in Message message)
     {
         if (MessageTable.Find((MsgV8)message.Id)?.Returned is { } records) records.Write(message.Shared, 0, records.CreateEmpty());

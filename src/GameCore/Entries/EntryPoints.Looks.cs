@@ -18,7 +18,7 @@ public static partial class EntryPoints
         Clear(buffer, length);
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
-        // The client reads four names: the model, its texture, and two pictures for scenes, of which one is unused.
+        // The client reads four names: the model, its texture, the picture for cut-ins, and one that is unused.
         string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
         foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         const int UnusedSheet = 0;

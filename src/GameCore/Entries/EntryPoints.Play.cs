@@ -36,7 +36,7 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters, because the mouse also counts as a finger.</summary>
+    /// <summary>Called when the player turns the mouse wheel. The client sends all other input of the mouse as that of a finger.</summary>
     public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) =>
         Core.RunScreen.RollWheel(fWheel);
 
@@ -86,7 +86,7 @@ public static partial class EntryPoints
     public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.Target.X;
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.Target.Z;
 
-    /// <summary>Called with the ids of the models under the finger, the nearest first.</summary>
+    /// <summary>Called with the ids of the models under the finger: first characters, and then things on the floor.</summary>
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);

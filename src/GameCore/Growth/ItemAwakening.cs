@@ -3,10 +3,10 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The awakening of equipment for one terrain, where it is then stronger. It also gains a skill, or raises the level of this skill.</summary>
+/// <summary>Awakens an item for one terrain, where it becomes stronger. The item also gains a skill, whose level rises with each later awakening.</summary>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices are multiplied by the item's rarity.</param>
+    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices still get multiplied by the rarity.</param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain for which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
@@ -62,8 +62,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         get
         {
             if (State != ResultCode.NoError || !CanAwakenTo(terrain)) return new();
-            // The prices in the table are multiplied by the rarity of the item.
             var step = steps[NewLevel - 1];
+            // Multiply each price from the table by the item's rarity, because rare items cost more.
             return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
                 Materials = [.. from material in MaterialsOf(terrain).Zip(step.Materials, (code, count) => (Code: code, Count: count))

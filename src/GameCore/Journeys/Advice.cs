@@ -15,7 +15,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
     int ChangeError => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>Puts up to three strong characters with different roles into the party.</summary>
+    /// <summary>Puts up to three strong characters into the party, preferably with different roles.</summary>
     /// <returns>0, or an error code.</returns>
     public int ChooseMembers()
     {

@@ -25,7 +25,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             tzCheckData = (int)terms.GetTZFlag(),
             tzNgFlag = FlagUnless(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
 
-            // "Suketto" means a helper: whether the dungeon forbids helpers.
+            // Whether the dungeon forbids helpers. "Suketto" means helper, and "NG" means not allowed.
             sukettoNGCheckData = (int)terms.GetSukettoNGFlag(),
             sukettoNgFlag = FlagUnless(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
 
@@ -39,7 +39,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
-            // The lowest rarity that the dungeon allows for the equipment, such as three stars for weapons.
+            // The equipment that the dungeon demands, such as weapons with at least three stars, or none at all.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),

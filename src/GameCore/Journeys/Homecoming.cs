@@ -111,8 +111,8 @@ static class Homecoming
     }
 
     /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
-    /// <param name="countsLeft">How many of each item the party brings home. The packed pieces are subtracted here.</param>
-    /// <returns>The ids of the item; null if the player no longer has it, or if the party has not brought it back.</returns>
+    /// <param name="countsLeft">How many pieces of each item the party brings home. This method subtracts the packed ones.</param>
+    /// <returns>The item's id in the run, and its id at home. Null if the player no longer has the item, or if the party has not brought it back.</returns>
     static (int IdInRun, int HomeId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;

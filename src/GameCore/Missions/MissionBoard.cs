@@ -172,7 +172,7 @@ sealed class MissionBoard(Player player)
         return Saved.Count(deed, dungeon ?? "");
     }
 
-    /// <summary>Returns how many characters the player has had: those in his book or, if these are more, those that he has now.</summary>
+    /// <summary>Returns the number of characters in the player's book or the number that he owns now, whichever is greater.</summary>
     int CountCharacters()
     {
         int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();

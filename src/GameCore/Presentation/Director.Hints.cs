@@ -128,12 +128,12 @@ sealed partial class Director
     IEnumerable<Pause> ShowHint(Hint hint)
     {
         IgnoreTouchAndStopParty();
-        // The request needs an id, but the client's answer contains none, because only one hint can be open at a time.
-        const int DialogId = 1, NoIdInAnswer = 0;
-        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, NoIdInAnswer, limit: float.PositiveInfinity);
+        // The request needs an id. The id in the client's answer is ignored, because only one hint can be open at a time.
+        const int DialogId = 1, IgnoredId = 0;
+        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, IgnoredId, limit: float.PositiveInfinity);
         HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
         yield return untilRead;
-        // A hint that is still due could not be shown, because the player was pressing a button. It may come again.
+        // A hint that is still due was not read, for example because the player was pressing a button. It may come again.
         bool wasRead = !hint.IsDue(core.Player);
         if (wasRead) turnsUntilNextHint = TurnsBetweenHints;
     }

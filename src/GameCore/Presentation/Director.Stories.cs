@@ -25,7 +25,7 @@ sealed partial class Director
         if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
-        // Request the scene of a boss again, even in a continued run: the player may have closed the game during it.
+        // In a continued run, request the scene of a known boss again: the player may have closed the game during it.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         // In a continued run, a boss may already be defeated, or the run may be over. Request the scenes for this, too.
@@ -98,7 +98,7 @@ sealed partial class Director
         yield return Fade(FadeIn);
     }
 
-    /// <summary>Ignores the finger and stops the party, because the player has only tapped to end a scene.</summary>
+    /// <summary>Stops the party, and ignores the finger until it comes down anew.</summary>
     void IgnoreTouchAndStopParty()
     {
         core.Runs.Play?.Controls.Finger.Cancel();

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Shows a run on the client: first the floor, and then each event of a turn with a pause after it.</summary>
+/// <summary>Shows a run on the client: first the floor, and then the events of each turn, with pauses between them.</summary>
 sealed partial class Director
 {
     /// <summary>Seconds that a character needs for a step.</summary>

@@ -2,7 +2,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The client's answers to requests that take time. Callers give a time limit, because some answers never come.</summary>
+/// <summary>The client's answers to requests that take time. Most callers give a time limit, because some answers never come.</summary>
 sealed class Replies
 {
     /// <summary>The answer that a fade has ended. The enum has no member for it, because it comes by a direct call.</summary>

@@ -44,7 +44,7 @@ sealed class Controls
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
-    /// <summary>The direction in which the player pushes the direction ring, a control like a joystick; null while the ring is released.</summary>
+    /// <summary>The direction in which the player pushes the direction ring, a control like a joystick; null while the ring is released or halted.</summary>
     public Direction? DirectionRing { get => directionRing.Value; set => directionRing.Value = value; }
     /// <summary>Whether the direction ring was pressed, and the press has not been handled yet.</summary>
     public bool IsDirectionRingNew => directionRing.IsNew;
@@ -159,7 +159,7 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>Whether the screen shows the "cannot go there" mark, after a tap or while a held button has no effect.</summary>
+    /// <summary>Whether the screen shows the "cannot go there" mark: for a moment after a touch that leads nowhere, or while a held button has no effect.</summary>
     public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || directionRing.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark for a moment.</summary>
@@ -168,7 +168,7 @@ sealed class Controls
     /// <summary>Hides the "cannot go there" mark of a tap.</summary>
     public void HideCannotGoMark() => refusalTimeLeft = 0;
 
-    /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
+    /// <summary>Forgets taps and presses that would move the party. The wait button and the direction ring have no effect until they are pressed anew.</summary>
     /// <param name="stop">
     /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
     /// After all other reasons, and with null, the party ignores the finger until it moves or comes down anew.

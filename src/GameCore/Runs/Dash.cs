@@ -49,7 +49,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return MustPause || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause: where a passage ends, at an item, before a visible trap, or beside a new item or exit.</summary>
+    /// <summary>Returns whether the party should pause: where a passage ends or branches, at an item, before a visible trap, or beside a new item or exit.</summary>
     /// <param name="alongPassage">The direction in which a passage goes on; null if there is none, or if the player has to choose the way.</param>
     bool HasReasonToPause(Direction? alongPassage, Cell nextCell)
     {

@@ -77,7 +77,7 @@ sealed class Finger
 
     public bool IsDown => spotNow != null;
 
-    /// <summary>How many seconds the party has followed the finger. At least <see cref="SlowTapTime"/> if lifting the finger is no tap any more.</summary>
+    /// <summary>The seconds since the party began to follow the finger. At least <see cref="SlowTapTime"/> if lifting the finger is no tap any more.</summary>
     public float SecondsFollowed { get; private set; }
 
     /// <summary>Whether the party has stopped since the finger came down or last moved.</summary>
@@ -103,7 +103,7 @@ sealed class Finger
     /// <summary>Whether the finger has neither moved nor made a long tap since it came down. If it is lifted now, that is a quick tap.</summary>
     public bool IsQuickTapSoFar => state == State.Tap;
 
-    /// <summary>Returns the effect of the next long tap. After the first one, a resting finger always leads the party.</summary>
+    /// <summary>Returns the effect of the next long tap. Once the finger has moved or made a long tap, it always leads the party.</summary>
     public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
@@ -114,7 +114,7 @@ sealed class Finger
     /// </summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
-    /// <summary>Adds to the time for which the party has followed the finger. Does nothing while the party must still look for a way to the finger.</summary>
+    /// <summary>Adds to the time since the party began to follow the finger. Does nothing while the party must still look for a way to the finger.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!needsWayToFinger) SecondsFollowed += seconds;
@@ -168,7 +168,7 @@ sealed class Finger
         return isTap ? pressedSpot : null;
     }
 
-    /// <summary>Whether the last stop was for a danger, such as a foe. The finger must then stay down for longer until the party goes on.</summary>
+    /// <summary>Whether the last stop was for a danger, such as a foe, or has ended the walk. The party then goes on later than usual, or not at all.</summary>
     bool HasStoppedForDanger => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>

@@ -55,7 +55,7 @@ sealed class HeldButton<T> where T : struct
         pauseLeft -= seconds;
     }
 
-    /// <summary>Returns the value of the button if it is held or a press was not handled yet; null otherwise.</summary>
+    /// <summary>Returns the value of the button if a press was not handled yet, or if the button acts repeatedly; null otherwise.</summary>
     public T? Take()
     {
         bool isDue = due != null;

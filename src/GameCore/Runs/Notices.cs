@@ -15,7 +15,7 @@ sealed class Notices
     const int PictureOfArea = 5;
     /// <summary>Tells the client that the direction ring only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the member would change places with a friend if the player pushed the direction ring.</summary>
+    /// <summary>Tells the client that the direction ring makes the member change places with a friend.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
@@ -51,7 +51,7 @@ sealed class Notices
         TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowCannotGoMark);
     }
 
-    /// <summary>Tells the client whether the member waits. While he does, the screen shows him marching on the spot.</summary>
+    /// <summary>Tells the client whether the player lets time pass while the member waits. Meanwhile, the screen shows a sign.</summary>
     void TellWhetherMemberWaits(bool isWaiting) =>
         waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(isWaiting) }));
 

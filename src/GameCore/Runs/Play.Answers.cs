@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// Handles the client's answers and requests. Each method returns whether it was accepted. A rejected one changes nothing.
+// Handles the client's answers and requests. Each method returns whether it was accepted. A rejected one changes nothing in the run.
 partial class Play
 {
     /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>
@@ -167,7 +167,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Switches between commanding every member and only the leader. The log shows the new mode, or why it stays.</summary>
+    /// <summary>Switches between commanding every member and only the leader. The log shows the new mode, or that a shop prevents the change.</summary>
     public bool ToggleOrdersForAll()
     {
         // A party that owes a shop money, or has robbed it, cannot switch its orders.

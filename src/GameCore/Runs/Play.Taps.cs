@@ -86,7 +86,7 @@ partial class Play
     {
         ChangeWalkAsPlayerWants();
         if (CurrentWalk is not { } walk) return null;
-        // Ask this before NextCommand, which makes the first step.
+        // Ask this before NextCommand, after which the walk is no longer new.
         bool isFirstCommand = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
         UpdateCannotGoMark(walk, command, isFirstCommand);
@@ -94,7 +94,7 @@ partial class Play
         return command;
     }
 
-    /// <summary>Begins, replaces or ends the walk if the player has tapped, or has moved the finger that the party follows.</summary>
+    /// <summary>Begins, replaces or ends the walk if the player has tapped, or if the party must follow his finger to a new place.</summary>
     void ChangeWalkAsPlayerWants()
     {
         // Show the player that the party ignores his finger. It does so until the finger moves or comes down anew.
@@ -131,7 +131,7 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.StopReason?.Line is { } line) Say(line);
-        // Also stop following the finger. Otherwise the member whose turn comes next would walk to the finger.
+        // Also stop following the finger. Otherwise the member whose turn comes next would follow the finger as soon as it moves.
         if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
@@ -192,7 +192,7 @@ partial class Play
     /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop when it sees him.</summary>
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
-    /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
+    /// <summary>Ends the walk, and forgets taps and presses that would move the party.</summary>
     /// <param name="stop">
     /// Tells whether the party follows the finger again if it stays down. If not, or with null, the finger must first move or come down anew.
     /// </param>

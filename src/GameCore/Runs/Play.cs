@@ -140,7 +140,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // If the player moves every member himself, there is nobody to call. A helper from another player always moves on his own.
+        // If the player moves every member himself, there is nobody to call. A helper always moves on his own.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         bool movesEveryMember = Run.Party.AllTakeOrders && !hasHelper;
         if (movesEveryMember)
@@ -273,7 +273,7 @@ sealed partial class Play
         return command;
     }
 
-    /// <summary>Returns a step in the direction of the direction ring; null while the player does not touch the ring, or while the party pauses.</summary>
+    /// <summary>Returns the next command for the direction ring, such as a step; null if there is none, for example while the party pauses.</summary>
     Command? FollowDirectionRing()
     {
         // Ask this first, because TakeDirectionRing marks the press as handled.
@@ -309,7 +309,7 @@ sealed partial class Play
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         // Do not go on if the party already stands on the stairs. The game would at once ask the player the same question again.
         if (isOnStairs) return false;
-        // Automatic play only avoids the stairs while this option is set.
+        // While this option is set, automatic play avoids the stairs.
         options.HasDeclinedStairs = false;
         return true;
     }

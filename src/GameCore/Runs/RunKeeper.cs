@@ -30,7 +30,7 @@ sealed class RunKeeper
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>Whether the player tried to resume a run that is given up or unreadable. The party then has to come home.</summary>
+    /// <summary>Whether the player tried to resume a run that is given up, missing or unreadable. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
@@ -192,7 +192,7 @@ sealed class RunKeeper
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
     public void Revoke(int party) => partiesWithRevokedRun.Add(party);
 
-    /// <summary>Renames the files of all runs when another player's data is used, in case the old data comes back.</summary>
+    /// <summary>Renames the files of all runs when the game changes to another player's data. The game no longer reads them, but they are not lost.</summary>
     public void SetAsideAllFiles()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)

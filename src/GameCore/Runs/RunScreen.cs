@@ -210,7 +210,7 @@ sealed class RunScreen(Core core)
         var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
         int effect = nextLongTap?.Effect ?? NoEffect;
-        // The gauge fills more slowly after a danger, for example, and not at all while the party still moves.
+        // The gauge fills more slowly after a danger, for example, and may have to wait while the party still moves.
         float countedSeconds = SecondsForGauge(play.Controls.Finger, seconds);
         // UpdateGauge returns the new percentage, or null if it has not changed. The gauge begins anew on another cell or for another effect.
         if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
@@ -459,7 +459,6 @@ sealed class RunScreen(Core core)
         if (!isMember) return;
         // The caller passes one of the panel's own arrays, such as panel.hp. So this also changes the panel.
         valuesOfMembers[place] = Fields.Short(points);
-        // With the number of the turn, the client can ignore records that are out of date.
         var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, time: panelTurn);
         SendPanelPart(changedMember);
     }

@@ -111,7 +111,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         return weaponOfClass == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
-    /// <summary>Returns the character as a JSON text for other players. It only changes when the character gets stronger or weaker.</summary>
+    /// <summary>Returns the character as a JSON text for other players. Leaves out what only matters to the owner, such as ids and locks.</summary>
     public string Write() => JsonSerializer.Serialize(this with
     {
         Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },

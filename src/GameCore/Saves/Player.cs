@@ -55,7 +55,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return new(character, Array.ConvertAll(character.Gear, Items.Find), classLevels);
     }
 
-    /// <summary>The character that other players can borrow, by default the first member of the first party. Null if there is none.</summary>
+    /// <summary>The character that other players can borrow, by default the first member of the first party. Null if the player has no characters.</summary>
     public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();
 
     /// <summary>Returns the character that wears an item; null if no character does.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The conditions of a search for players, by a value in their public data.</summary>
+/// <summary>The conditions of a search for players, by a value in their saved data.</summary>
 public sealed record PlayerSearchCriteria(
     string Key, string? EqualTo = null, int? From = null, int? To = null, string? Prefix = null, bool OnlyFriends = false, bool ExcludeBanned = true);
 

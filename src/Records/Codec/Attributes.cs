@@ -19,7 +19,7 @@ public sealed class RowAttribute(uint magic) : Attribute
     public uint Magic => magic;
 }
 
-/// <summary>Marks a class as a table row whose 32-bit numbers can each contain several values. The class also gets the fields Index and Dirty.</summary>
+/// <summary>Marks a class as a table row whose 32-bit numbers can each contain several values. The class also gets the fields index and dirty.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PackedRowAttribute(uint magic) : Attribute
 {

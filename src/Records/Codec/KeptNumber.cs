@@ -3,7 +3,7 @@ namespace Quorlane.Records;
 /// <summary>Converts a number to the text in which the game core saves it, and back. Each of the eight letters is four bits.</summary>
 public static class KeptNumber
 {
-    /// <summary>The letter that stands for 0 at each position. The next letters of the alphabet stand for 1, 2 and so on.</summary>
+    /// <summary>The letter that stands for 0 at each position. The ASCII characters after it stand for 1, 2 and so on.</summary>
     const string Zeros = "CHAmpion";
 
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));

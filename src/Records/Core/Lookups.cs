@@ -38,7 +38,7 @@ public sealed partial class KorvoHelpParameter
     public const int LN = 40;
 
     public uint index, parent, messageId, progress;
-    /// <summary>The name of this help page. The story scene that shows the page has the same name.</summary>
+    /// <summary>The name of this help page. The scene that shows the page has the same name. Pages that only list others have no scene.</summary>
     public readonly char[] script = new char[LN];
     public short number;
     public byte type;

@@ -28,7 +28,7 @@ public sealed partial class KorvoDirectionPanelParameter
     public int mode, param;
 }
 
-/// <summary>Tells whether taps are ignored. If so, param is above 0.</summary>
+/// <summary>Shows or hides the mark "cannot go there". Param is 0 to hide it.</summary>
 [Record(0x693F523C)]
 public sealed partial class KorvoCancelledPanelParameter
 {

@@ -13,7 +13,7 @@ public sealed partial class KorvoEnterDungeonParameter
     public uint dungeonIndex;
     public short unitIndex, floorIndex;
     public readonly char[] logSignature = new char[LOGS];
-    /// <summary>The password of the run. It fills the whole array, without a zero at its end.</summary>
+    /// <summary>The random key of the run. It fills the whole array, without a zero at its end.</summary>
     public readonly char[] passPhrase = new char[PASS];
     public byte enterFromPortalFlag, resumeFlag___;
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Records;
 public sealed partial class KorvoXStringID
 {
     public uint idValue;
-    /// <summary>The table that contains the text. One of <see cref="KorvoConst.MessageChannel"/>.</summary>
+    /// <summary>The number of the table in which <see cref="idValue"/> is looked up: one of <see cref="KorvoConst.MessageChannel"/>.</summary>
     public byte channel;
 
     public KorvoXStringID() { }
@@ -23,7 +23,7 @@ public sealed partial class KorvoXAsciiID
 {
     public uint idValue;
     /// <summary>
-    /// The number of the table that contains the name: one of <see cref="KorvoConst.AsciiChannel"/>, or
+    /// The number of the table in which <see cref="idValue"/> is looked up: one of <see cref="KorvoConst.AsciiChannel"/>, or
     /// <see cref="KorvoConst.MessageChannel.DatabaseXTitleName"/>.
     /// </summary>
     public byte channel;

@@ -73,7 +73,7 @@ sealed class ReviveConduct : Conduct
         foreach (var member in run.Party.Members)
         {
             member.Revive(percent: 100, near: run.Party.Leader.At);
-            // Revive only feeds members who have fallen. Feed the others, too, because they are hungry after the long wait for rescue.
+            // Revive only feeds members who have fallen. Feed the others, too, because they have waited just as long.
             member.Feed(Math.Max(0, Being.BellyAfterRevival - member.Belly));
         }
         // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.

@@ -51,7 +51,7 @@ sealed class StrikeConduct : Conduct
     static void UseTriggeredSkills(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // Stop if a dazed or raging being has struck a friend: no other being joins in, and the friend does not strike back.
+        // Stop if the target is no foe, such as a friend whom a dazed being has struck: no being joins in, and the target does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {

@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public enum BossRagePhase : byte { Began, Weakened, Broke, Burst }
 
-/// <summary>The rage of a boss. If the party does not wound it enough in time, the boss uses its strongest skill.</summary>
+/// <summary>The rage of a boss. The boss uses its strongest skill if the party does not wound it enough in time.</summary>
 public sealed class BossRage
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>

@@ -28,7 +28,7 @@ public sealed record Heal(Amount Amount) : Effect
         if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
         int missingLife = target.MaxHp - target.Hp;
         int regainedLife = Math.Min(missingLife, healing);
-        // A being that is close to falling may soon be defeated. So healing it is worth more than anything else.
+        // A being that is close to falling may soon be defeated. So healing it is worth much more than usual.
         if (target.IsCloseToFalling) return WorthOfRescue + regainedLife;
         bool isWorthwhile = missingLife * 100 >= target.MaxHp * WorthwhilePercent;
         return isWorthwhile ? WorthOfHelp + regainedLife : 0;

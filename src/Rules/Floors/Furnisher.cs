@@ -44,7 +44,7 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>Places the way out or, on the last floor, the boss. The way out then only appears after the boss is defeated.</summary>
+    /// <summary>Places the way out. If the last floor has a boss, places the boss instead, and the way out only appears after his defeat.</summary>
     void PlaceWayOut(Room end)
     {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));

@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public enum Tile : byte { Wall, Room, Path, Road, Water }
 
-/// <summary>A room of a floor, including the cells of its entrances. Its size is that of the rectangle around it.</summary>
+/// <summary>A room of a floor. Its corner and size describe a rectangle. The cells of its entrances also belong to it, but can lie outside.</summary>
 public sealed class Room(int number, Cell corner, int width, int height)
 {
     /// <summary>The number of the room on its floor, from 1.</summary>

@@ -88,7 +88,7 @@ public sealed class Aiming(Run run)
         bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);
     }
 
-    /// <summary>Returns whether the command throws a known potion or meal that does good. Such an item is meant for a friend.</summary>
+    /// <summary>Returns whether the command throws a known potion or meal that does no harm. Such an item is meant for a friend.</summary>
     bool IsThrownToFriend(Command command, Power power) => command.Act == Act.Throw
         && power is ItemType { Kind: ItemKind.Potion or ItemKind.Food or ItemKind.Meat, Purpose: not Purpose.Harm } item
         && run.Guises.Knows(item);

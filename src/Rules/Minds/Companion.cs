@@ -36,7 +36,7 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, maxStepsToLeader);
         var stepOrWait = being.Goal is { } goal ? TakePosition(run, being, foe, goal, maxStepsToLeader) : null;
         if (stepOrWait is { Act: Act.Step }) return stepOrWait;
-        // The companion already stands well, or others block his way. Look for any useful deed before he waits.
+        // There is no step to a better place. Look for any useful deed before the companion waits.
         if (Tactics.BestDeed(run, being) is { } deed) return DoOrStepAside(run, being, deed, maxStepsToLeader);
         return stepOrWait;
     }

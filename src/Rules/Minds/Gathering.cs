@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         }
     }
 
-    /// <summary>Returns whether automatic play goes to an item. It does so for chests, and for items that the bag can hold, if need be by a swap.</summary>
+    /// <summary>Returns whether automatic play goes to an item: to obstacles such as chests, and to items that the bag can hold, if need be by a swap.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
@@ -39,7 +39,10 @@ sealed class Gathering(Run run)
         return run.Check(exchange) == Refusal.None ? exchange : null;
     }
 
-    /// <summary>Returns the least valuable item of the bag if the found item is worth more; null otherwise.</summary>
+    /// <summary>
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, only needed food
+    /// can replace an item.
+    /// </summary>
     Item? FindItemToDrop(Item found)
     {
         if (run.Orders.Favour == Favour.Materials && !IsNeededFood(found)) return null;

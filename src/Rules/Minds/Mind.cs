@@ -109,7 +109,7 @@ static class Mind
             return detour?.Length <= shortestWay.Length + maxDetour ? detour : null;
         }
 
-        // Returns a step towards the cell of a friend who changes places with the member; null if there is none.
+        // Returns a step towards the cell of a friend or shopkeeper who changes places with the member; null if there is none.
         Direction? FindStepOntoFriend()
         {
             if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;

@@ -83,7 +83,7 @@ public sealed class Pilot(Run run)
         return Travel();
     }
 
-    /// <summary>Returns an attack on a foe, a step towards him, or a remedy that a member needs; null if there is nothing to do.</summary>
+    /// <summary>Returns an attack on a foe, a step towards him, a remedy that a member needs, or a way to settle a debt; null if there is nothing to do.</summary>
     Command? FightHealOrPay(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
@@ -131,7 +131,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
-        // After a hunt, the party lets a surviving foe go for some rounds. Until then, huntedFoe stays set.
+        // After a hunt, the party lets a surviving foe go for some rounds. Meanwhile, huntedFoe stays set.
         bool mayHuntAgain = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
         if (mayHuntAgain)
         {

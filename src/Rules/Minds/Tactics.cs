@@ -277,7 +277,7 @@ static class Tactics
             return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 
-        /// <summary>Returns whether to gather power for the next blow: no foe is beside the being yet, but one is only a few steps away.</summary>
+        /// <summary>Returns whether to gather power for the next blow: no foe is beside the being yet, but it can soon strike one.</summary>
         bool HasTimeToGatherPower() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
         /// <summary>Returns whether the target needs skill points. In a short fight it does not, because plain blows restore enough.</summary>

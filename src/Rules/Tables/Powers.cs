@@ -39,13 +39,13 @@ public enum Occasion : byte
     Struck,
     /// <summary>Used automatically after another being of the same side has struck a foe with a plain attack.</summary>
     Joined,
-    /// <summary>Used automatically after the being was wounded, if possible against the attacker.</summary>
+    /// <summary>Used automatically after a foe has wounded the being.</summary>
     Wounded,
-    /// <summary>Used automatically when the being gets a bad status.</summary>
+    /// <summary>Used automatically when the being gets a bad or weakening status.</summary>
     Afflicted,
-    /// <summary>Used automatically when the being has defeated another one.</summary>
+    /// <summary>Used automatically when the being has defeated one that is not in the party.</summary>
     Defeated,
-    /// <summary>Used automatically when the being is about to get a deadly wound. The skill can still save it.</summary>
+    /// <summary>Used automatically before a deadly wound, which the skill can prevent. Not used if the being has only 1 point of life left.</summary>
     Dying,
     /// <summary>Used automatically when the being has been defeated.</summary>
     Fallen,

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Tells players that a beta test has ended. Two buttons open web pages.</summary>
+/// <summary>Thanks the player for testing the trial version, shortly before it ends. Two buttons open web pages.</summary>
 public sealed class BootstrapBetaFinishDialog : BootstrapDialog
 {
     public Label m_textMainText1 { get; set; } = null!;

@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Accounts;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Waits a few seconds before the account is linked with another service, so that the player can cancel.</summary>
+/// <summary>Waits a few seconds before an account is taken over from another service or device, so that the player can cancel.</summary>
 public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;

@@ -19,7 +19,7 @@ public abstract class ClassFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    /// <summary>The next step of the skill tree that the player can learn; null if he has learnt all steps.</summary>
+    /// <summary>The next step of the skill tree, which the player has not learnt yet; null if he has learnt all steps.</summary>
     protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, NodesLearntByPlayer));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }

@@ -65,7 +65,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     protected override void Redraw()
     {
-        // The next step that the player can learn; null if he has learnt all steps of the skill tree.
+        // The next step to learn, which may still be locked; null if the player has learnt all steps of the skill tree.
         var next = NextStep;
         ShowDial(stepToMark: next ?? steps.LastOrDefault());
         TextAllLearnt.Active = next == null;

@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // Guests are borrowed. Other characters that the player does not own are prizes, and taps on their equipment do nothing.
+        // Guests are borrowed. Of other characters that the player does not own, such as prizes, taps on the equipment do nothing.
         bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

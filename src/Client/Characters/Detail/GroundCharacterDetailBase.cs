@@ -17,14 +17,14 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         public List<int>? UniqueIds { get; init; }
         /// <summary>Whether the player can lock the character in the detail window.</summary>
         public bool ShowsLock { get; init; } = true;
-        /// <summary>Whether the icon of the character's terrain glows if the chosen dungeon has the same terrain.</summary>
+        /// <summary>Whether the icon of the character's terrain can glow even if no dungeon is chosen. The previous screen has then compared the terrains.</summary>
         public bool ShowsTerrainGlow { get; init; }
         /// <summary>Whether the detail window contains a note that it shows the character at its highest level.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
         /// <summary>Whether the player does not own the character, for example because it is a prize of a lottery.</summary>
         public bool IsUnowned { get; init; }
-        /// <summary>Whether the detail window is opened in a dungeon. The dungeon is then paused behind it.</summary>
+        /// <summary>Whether the detail window is opened in a dungeon. A screenshot then replaces the 3D world behind it.</summary>
         public bool IsInDungeon { get; init; }
     }
 

@@ -45,7 +45,7 @@ public abstract class GrowthFrame : FrameBase
 
     /// <summary>The first part of the names of the scenes that celebrate the growth, such as "Synthesis".</summary>
     private protected abstract string SceneName { get; }
-    /// <summary>The sound that plays with the scenes of the celebration.</summary>
+    /// <summary>The name of the sound that plays while the character's growth is celebrated.</summary>
     private protected abstract string Sound { get; }
 
     /// <summary>Called after the celebration. Tells the player about further results, such as a new rank, and can leave the screen.</summary>

@@ -28,13 +28,13 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     protected override void Fill(Param? param)
     {
         if (param == null) return;
-        // The panel shows how many of these items the player has before and after their use.
-        var itemPanel = root_;
-        itemPanel.Active = !param.noItemMode_;
         beforeText_.Text = $"{param.beforeNum_}";
         afterText_.Text = $"{param.afterNum_}";
         itemText_.Text = param.item_.Name;
         mainThumbnail_.Item = param.item_;
         mainThumbnail_.Object.Active = true;
+        // The panel shows how many of these items the player has before and after their use.
+        var itemPanel = root_;
+        itemPanel.Active = !param.noItemMode_;
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         ApplyChoiceFromOtherScreen(opt);
         slotToFill = NoSlot;
-        // Clear the flag that the tutorial has set for this screen. It would also change the order of the next list that opens.
+        // The tutorial sets this flag to change the order of the next list. Clear it, so that lists have their normal order again.
         Data.IsTutorialFlag = false;
     }
 

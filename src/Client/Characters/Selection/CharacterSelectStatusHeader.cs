@@ -33,7 +33,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Called after the player has answered whether the character shall leave hospital early, even if the answer was no.</summary>
+    /// <summary>Called after the player has tried to release the character from hospital, even if it stays there.</summary>
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>

@@ -115,8 +115,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
             return;
         }
         if (TrySelectItemOfLesson()) return;
-        // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
+        // Select the same item as before, if it is still in the list.
         bool isSelectedAgain = keepsSelection && TrySelectItem(lastSelectedInBag);
+        // Scroll to this item. Sorting may have moved it, and the list forgets its scroll position when it closes.
         if (isSelectedAgain) List.Reveal(selectedRow);
         // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
@@ -235,7 +236,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     IEnumerable<Slot> FilledSlots(List<Item> items) =>
         items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
 
-    /// <summary>Returns the empty slots of the bag. There are none while a filter is set, or if the whole bag is empty.</summary>
+    /// <summary>Returns the empty slots to show. There are none while the player has to choose something, while a filter is set, or if the whole bag is empty.</summary>
     IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
     {
         bool showsEmptySlots = IsBag && filter == FilterMode.All && itemCount > 0;

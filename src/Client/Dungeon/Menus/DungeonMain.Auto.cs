@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     float autoPressTime;
     Vector2 autoPressPosition;
 
-    /// <summary>All buttons except the one for automatic play.</summary>
+    /// <summary>The buttons on both sides of the one for automatic play: for waiting, the bag, the skills and the whistle.</summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The padlock to which the player slides the finger to lock automatic play on.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
@@ -58,7 +58,7 @@ public sealed partial class DungeonMain
         SetAutoPlay(OnWhileHeld);
     }
 
-    /// <summary>Called when the player releases the button for automatic play. Ends automatic play, unless he has swiped up to lock it on.</summary>
+    /// <summary>Called when the player releases the button for automatic play. Ends automatic play, unless he has locked it on.</summary>
     public void OnUpAutoButton()
     {
         // IsLifted is false if something else than the player has ended the press, for example a dialog.

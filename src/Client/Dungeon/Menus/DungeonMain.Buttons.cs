@@ -148,7 +148,7 @@ public sealed partial class DungeonMain
     /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if it is locked on. Otherwise it always ends.</param>
     public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
-        // End automatic play that is locked on. ReleaseAutoButton only ends it if the player is holding its button.
+        // End automatic play that is locked on. ReleaseAutoButton below would let it go on.
         if (!keepsLockedAutoPlay && isAutoLocked) DisableAutoLock(silent: true);
         // Release the ring that steers the party.
         OnUpRingButton();
@@ -159,7 +159,7 @@ public sealed partial class DungeonMain
         GameData.Instance.HideSignsForHeldButtons();
     }
 
-    /// <summary>Called when the player presses a button that moves the party. Hides the flag at the place to which he had sent the party before.</summary>
+    /// <summary>Tells a lesson that the player has pressed a button. Hides the flag at the place to which he had sent the party before.</summary>
     void NotifyLessonAndHideGoalFlag()
     {
         NotifyTutorial();

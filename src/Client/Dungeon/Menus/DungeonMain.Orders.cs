@@ -94,7 +94,7 @@ public sealed partial class DungeonMain
     /// <summary>Called after a long press on the button that selects a set of party options.</summary>
     public void OnLongTapPresetButton()
     {
-        // Ignore the press if the player cannot give orders now. CanPressButtons does not tell this, because it is false during each long press.
+        // Ignore the press if the player cannot give orders now. Do not check CanPressButtons for this: it is false during each long press.
         if (!IsInputEnable_ || !AreMenusClosed || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
         Run(OpenMenuWithOptions());

@@ -52,7 +52,7 @@ public sealed partial class DungeonMain
     public void ShowAutoButtonForLesson()
     {
         if (!isRingMode) return;
-        // The button for automatic play and the ring have the same place on the screen. Show the button until the lesson is over.
+        // Hide the ring. The button for automatic play, which the lesson explains, then appears in the same place.
         SetRingMode(false);
         Run(ShowRingWhenIdle());
 

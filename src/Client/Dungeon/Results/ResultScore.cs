@@ -16,7 +16,7 @@ public sealed class ResultScore : Component, IUpdate
 
     static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
 
-    /// <summary>The score that is needed for each diamond; empty if there are no diamonds.</summary>
+    /// <summary>The score that is needed for each diamond; empty or 0 if there are no diamonds.</summary>
     uint[] neededScores = [];
     int landedDiamonds, wonDiamonds;
     double nextLandingTime;
@@ -57,7 +57,7 @@ public sealed class ResultScore : Component, IUpdate
         }
     }
 
-    /// <param name="neededScores">The score that is needed for each diamond; empty if there are no diamonds.</param>
+    /// <param name="neededScores">The score that is needed for each diamond; empty or 0 if there are no diamonds.</param>
     public void Prepare(uint[] neededScores, int wonDiamonds, (string Text, string Points)[] rows)
     {
         this.neededScores = neededScores;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>The picture of a letter that crosses the dialog before an account is linked. The player can cancel until the letter arrives.</summary>
+/// <summary>The picture of a letter that crosses the dialog before an account is linked or taken over. The player can cancel until the letter arrives.</summary>
 public sealed class TravellingLetter : Component
 {
     protected override void OnStart()

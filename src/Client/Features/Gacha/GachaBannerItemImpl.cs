@@ -67,7 +67,7 @@ public sealed class GachaBannerItemImpl : Component
             return supportPoints / product.Price;
         }
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
-        // Count no draws for lotteries that cost jewels, because the player may want to keep his jewels.
+        // Count no draws for lotteries that cost jewels.
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int affordableDraws = eventPoints / priceInEventPoints;

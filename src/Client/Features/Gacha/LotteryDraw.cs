@@ -25,7 +25,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         _ => null,
     };
 
-    /// <summary>Runs the draw. Throws an exception after a notice if the player declines or cannot draw.</summary>
+    /// <summary>Runs the draw. Throws an exception if the player declines or cannot draw. If he cannot, a notice first tells him why.</summary>
     public async Routine Run()
     {
         server.CachePurchaseResult.Clear();

@@ -88,10 +88,11 @@ public sealed class GroundGuildTop : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        // Only players who have entered their birthday can use this screen. Ask for it if the server does not know it.
+        // Only players who have entered their birthday can use this screen. UpdateBirthDay asks for it if the server does not know it.
         var question = Online.UpdateBirthDay(isRegisteredCheck: true);
         await question.Settled();
-        bool isBirthdayMissing = question.IsResolved && question.Value != 0;
+        const int BirthdayIsKnown = 0;
+        bool isBirthdayMissing = question.IsResolved && question.Value != BirthdayIsKnown;
         if (isBirthdayMissing)
         {
             // Clear the history, or the back key would lead to this screen, which asks for the birthday again.

@@ -53,7 +53,7 @@ public sealed class GuildSeason(UiaData server)
         {
             // One request sends the points and saves the player's data without them, so the server takes both or neither.
             var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
-            // The server refuses more points if the guild already has the highest number. Do not send them again then.
+            // The server refuses the points if the guild would get more than the highest number. Do not send them again then.
             if (SkUtil.HasErrorDetail(reply)) return Answered;
             Guild.SetGuildEvent(reply["shared_resource"]);
             InformCoreOfGuild();

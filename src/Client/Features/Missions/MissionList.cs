@@ -29,13 +29,13 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         return Online.Run(Fill(AllCharacters)).AsPromise();
     }
 
-    /// <summary>Puts achieved missions first and missed ones last, and sorts the others by the time when they end.</summary>
+    /// <summary>Sorts episodes and guild rewards by their sort keys. Of other missions, achieved ones come first and missed ones last.</summary>
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
         else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(EndOf).ThenBy(SortKeyOf));
 
-        // A mission that ends before the player achieves it is marked as received, although he got nothing.
+        // Returns whether the mission was closed before the player achieved it, so that he has missed its reward.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
         // Returns when the mission ends; 0 for all missed missions, so that only their sort keys count.

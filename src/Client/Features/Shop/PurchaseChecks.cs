@@ -30,7 +30,8 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
     };
 
-    /// <summary>Returns whether the player's warehouse for characters is full, or would hold more than any warehouse can.</summary>
+    /// <summary>Returns whether the player's warehouse for characters is full.</summary>
+    /// <param name="amount">How many characters the player wants to add. The result is also true if they would exceed the limit for all players.</param>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;
@@ -49,7 +50,7 @@ sealed class PurchaseChecks(UiaData server)
         return step > 0 ? (room.playingUsefulMaxSize - room.nowsize) / step : 0;
     }
 
-    public static int CountExtensions(CProduct friends) => friends.BuyLimit - friends.BoughtQuantity;
+    public static int CountExtensions(CProduct product) => product.BuyLimit - product.BoughtQuantity;
 
     public static (KorvoUsefulSizeParameter Room, int Step) RoomOf(SkConst.EPaymentLabel label)
     {

@@ -3,7 +3,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Sells several goods through the game core: all of them or none. Jewels are left to the server.</summary>
+/// <summary>Hands out several goods through the game core: all of them or none. If jewels are among the goods, the server hands these out.</summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {
     /// <summary>The maximum number of goods that the game core can hand out to the player in one call.</summary>

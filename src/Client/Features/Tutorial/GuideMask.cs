@@ -219,7 +219,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Called when the object that the player has to touch has disappeared.</summary>
     protected abstract void GiveUp();
 
-    /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen. The player can touch nothing else in any case.</param>
+    /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen. Even if not, touches on the rest are blocked.</param>
     protected void Mask(SceneObject newTarget, bool isHighlightVisible = true)
     {
         Hide();

@@ -28,7 +28,7 @@ static class GuideSpot
 
     public static Func<Vector3?>? FindItemOnFloor() => Follow(FindNearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
-    /// <summary>Finds the part of the terrain that a lesson talks about; null if the player can touch none near the party.</summary>
+    /// <summary>Finds the part of the terrain that a lesson talks about; null if the player can see and touch none.</summary>
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? FindTerrain(string part)
     {

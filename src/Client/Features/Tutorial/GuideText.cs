@@ -103,7 +103,7 @@ sealed record GuidePage
         string? image = GuideText.Take(ref text, "[image:");
         string? check = GuideText.Take(ref text, "[check:");
         string? silent = GuideText.Take(ref text, "[no_open:");
-        // "Fukidashi" means balloon. The content of its tag is the y position, ",stay", or both, as in "[fukidashi:240,stay]".
+        // "Fukidashi" means balloon. Its tag can contain the y position, ",stay", or both, as in "[fukidashi:240,stay]".
         string? balloonY = balloon?.Replace(",stay", "");
         return new()
         {

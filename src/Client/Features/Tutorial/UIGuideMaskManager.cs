@@ -81,7 +81,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string targetsOrArea)
     {
-        // Targets have brackets, such as "Enemy(rat)". An area consists only of numbers.
+        // Targets have brackets, such as "Enemy(rat)". An area has none, as in "0,120,300,80".
         bool isArea = !targetsOrArea.Contains('(');
         if (isArea)
         {
@@ -143,7 +143,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (laterSteps.TryDequeue(out var next)) PerformStep(next);
     }
 
-    /// <summary>Moves the balloon away from the party in the middle of the screen, to the side that is farther from the target.</summary>
+    /// <summary>Keeps the balloon away from the party in the middle of the screen. Moves it below the party if the target is far up, and otherwise above.</summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);

@@ -12,13 +12,13 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at the end of the frame.</summary>
     public Job Job { get; } = new();
 
-    /// <summary>A task for a plug-in that is sent immediately, without waiting for the end of the frame.</summary>
+    /// <summary>The buffer for tasks that are sent immediately, without waiting for the end of the frame.</summary>
     public Job ImmidiateJob { get; } = new();
 
     public int PrepareDestroyPriority => 100;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>Sets the callback for the answers of a plug-in. The callback must not keep the bytes, because they are reused.</summary>
+    /// <summary>Sets the callback for the answers of a plug-in, unless it has one already. The callback must not keep the bytes, because they are reused.</summary>
     public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
 
     public static void PushTask(nint pluginMain, byte[] pluginArgData)

@@ -102,7 +102,7 @@ sealed class CutInPlayer
         if (isEndTold) return;
         isEndTold = true;
         GameData.Current?.dungeon?.ShowAutoControls(true);
-        // If the whole game is closing, the game core may already be gone.
+        // If the whole game is closing, ToNativeController may already be gone.
         if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid)
             ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }

@@ -98,7 +98,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
         foreach (var character in GetCharacterModelList()) character.ReturnRootActiveForceAnimationPlay();
     }
 
-    /// <summary>Turns the simple round shadows of all models on or off, which replace the real ones in fast graphics.</summary>
+    /// <summary>Turns simple round shadows on or off, which replace the real ones in fast graphics. Items keep their kind of shadow.</summary>
     public void SetAllCircleShadowForOption(bool on)
     {
         foreach (var model in GetObjectList<NormalModel>())

@@ -11,9 +11,9 @@ sealed class PopupValue : IPopupValue
     const int MaxDamage = 99999, MaxCountdown = 999;
     /// <summary>The greatest upward offset, in units of the canvas. Above it, popups start again at the offset 0.</summary>
     const float POPUP_REPEAT_POINT_Y = 400;
-    /// <summary>The smallest vertical distance between two popups, in units of the canvas.</summary>
+    /// <summary>How far apart vertically two popups must at least be, in units of the canvas.</summary>
     const float MinDistance = 40;
-    /// <summary>The smallest vertical distance between two popups if one of them is for healing, in units of the canvas.</summary>
+    /// <summary>How far apart vertically two popups must at least be if one of them is for healing, in units of the canvas.</summary>
     const float MinDistanceForHealing = 80;
     /// <summary>The width of a digit, in units of the canvas.</summary>
     const float DigitWidth = 32;
@@ -124,7 +124,7 @@ sealed class PopupValue : IPopupValue
     /// <summary>Returns whether a new popup at this x coordinate would overlap with this one if both were at the same height.</summary>
     internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    /// <summary>Returns the smallest vertical distance between this popup and another one, in units of the canvas.</summary>
+    /// <summary>Returns how far apart vertically this popup and another one must at least be, in units of the canvas.</summary>
     internal float GetMinDistanceTo(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? MinDistanceForHealing : MinDistance;
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);

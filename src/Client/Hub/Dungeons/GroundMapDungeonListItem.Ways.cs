@@ -7,7 +7,10 @@ namespace Quorlane.Client.Hub;
 // Handles the buttons in a dungeon's row that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
-    /// <param name="usePortal">1 to continue a suspended run or begin at the open portal, if possible; 0 to begin on the first floor.</param>
+    /// <param name="usePortal">
+    /// 1 to continue a suspended run or begin at the open portal, if possible; 0 to begin on the first floor or, if a party waits for rescue here, to see
+    /// that party.
+    /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);

@@ -10,9 +10,9 @@ namespace Quorlane.Client.Hub;
 ///             OnChangeState, OnActivateFrame, AfterActivate
 /// closes      OnBackKeyPushed (only on the way back), BeforeLeaveFrame, OnDeactivateFrame, OnFinishFrame,
 ///             OnCheckFinishAfterReleaseAll, OnSaveState (not on the way back)
-/// new state   OnSaveState (not on the way back), OnChangeState, AfterActivate
+/// new state   OnBackKeyPushed (only on the way back), OnSaveState (not on the way back), OnChangeState, AfterActivate
 /// </code>
-/// A screen that the player leaves is kept for the next visit, and its members keep their values.
+/// A screen that the player leaves is usually kept for the next visit, and its members keep their values.
 /// </summary>
 public class FrameBase : Component
 {

@@ -54,7 +54,7 @@ public sealed partial class GroundMapFriendSelect
         else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
     }
 
-    /// <summary>Sorts the helpers by how well they suit the dungeon, but keeps up to two friends or guild members at the top.</summary>
+    /// <summary>Sorts the helpers by how well they suit the party and the dungeon, but keeps up to two friends or guild members at the top.</summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {
         List<UiaOtherPlayer> topFriends = [.. helpers.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];

@@ -47,7 +47,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         // Tell the game core how many event points the player has spent, and that the player is back in the hub.
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
-        // Unlock the screen where level limits are raised, once a character or an item has reached its limit.
+        // Unlock the screens for limit breaks and awakenings, once a character or an item has reached its highest level.
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);

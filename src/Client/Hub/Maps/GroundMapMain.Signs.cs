@@ -97,7 +97,7 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        // "JCost" means the conditions for entering a dungeon: the player must first clear a certain area at a certain difficulty.
+        // "JCost" means the conditions for entering a dungeon. Here, each is an area that the player must first clear at a certain difficulty.
         var conditions = Data.GetJCostSummary().Where(condition => otherDifficulties.Contains(condition.TargetDifficulty));
         // Tell the player that he can open a dungeon by clearing an area at another difficulty.
         SubScenarioMark.Active = !RescueMark.Active && conditions.Any(condition => IsUnfulfilled(condition, areas));

@@ -66,7 +66,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>Returns when an area closes. Areas for one weekday close at midnight. At weekends and in some events, they stay open longer.</summary>
+    /// <summary>Returns when an area closes. Areas for certain weekdays close at midnight. At weekends and in some events, they stay open longer.</summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
         if (area.IsFriendDungeon) return area.FoundUntil;

@@ -12,7 +12,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 {
     internal const string RescueMode = "GroundMapRescueList.RescueMode";
 
-    static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> ComesFirst)[] orders =
+    static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> IsAtTop)[] sortOrders =
     [
         (MAP_RESCUE_LIST__BUTTON_GUILD_FRIENDS, call => call.OtherPlayer.IsFriend || call.OtherPlayer.IsSameGuild),
         (MAP_RESCUE_LIST__BUTTON_COMMON, call => !call.RescueRequest.GetAreaDataInfo().IsEvent),
@@ -36,7 +36,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     public override void OnStartFrame(FrameOption opt)
     {
         // The stored index can come from a version of the game with more sort orders. Change it to a valid index.
-        rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
+        rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % sortOrders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
         // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
@@ -71,7 +71,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public void OnFilterClick()
     {
-        rescueMode_ = (rescueMode_ + 1) % orders.Length;
+        rescueMode_ = (rescueMode_ + 1) % sortOrders.Length;
         Settings.Set(RescueMode, rescueMode_);
         Redraw();
     }
@@ -105,9 +105,9 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     void Redraw()
     {
-        // rescueMode_ is the index of the sort order that the player has chosen.
-        var (caption, comesFirst) = orders[rescueMode_];
-        items = [.. items.OrderByDescending(comesFirst)];
+        // The player changes the sort order with FilterButton. rescueMode_ is the index of the current order.
+        var (nameOfSortOrder, isAtTop) = sortOrders[rescueMode_];
+        items = [.. items.OrderByDescending(isAtTop)];
         // With the area NONE, ReadBoostExecute returns the boosts that are active in any area.
         var activeBoosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);
         RescueListItem.BoostEnabled = activeBoosts.Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
@@ -116,7 +116,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         var topOfList = new Vector2(0, 1);
         ScrollList.ScrollView.NormalizedPosition = topOfList;
         FilterButton.Active = items.Count > 0;
-        FilterButton.Part<Label>("Text").Text = Words.Of(caption);
+        FilterButton.Part<Label>("Text").Text = Words.Of(nameOfSortOrder);
     }
 
     static async Routine Help(CRescueCall call)

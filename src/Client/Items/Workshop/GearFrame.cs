@@ -93,7 +93,7 @@ public abstract class GearFrame : FrameBase
     protected void Setup(Item item)
     {
         var next = NextStep(item, carriesOut: false);
-        Show(item, next.Values);
+        Show(item, valuesAfterNextStep: next.Values);
         // Way contains the price of the next improvement, and the button that starts it.
         Way.Active = true;
         successEffect_.Object.Active = false;
@@ -106,14 +106,16 @@ public abstract class GearFrame : FrameBase
 
     private protected virtual Routine Celebrate(Production show) => baseCommon_.PlayCraftAnimation(show, Object);
 
-    /// <param name="values">The values that the item would have after the next improvement; null to show only its current values.</param>
-    void Show(Item item, int[]? values)
+    /// <param name="valuesAfterNextStep">The values that the item would have after the next improvement; null to show only its current values.</param>
+    void Show(Item item, int[]? valuesAfterNextStep)
     {
         baseCommon_.SetCommon(item);
         baseParamAttr_.ValueSet(item);
-        if (values == null) baseParamValue_.ValueSet(item);
-        else baseParamValue_.ValueSet(item, values);
+        if (valuesAfterNextStep == null) baseParamValue_.ValueSet(item);
+        else baseParamValue_.ValueSet(item, valuesAfterNextStep);
     }
+
+    void ShowCurrentValues(Item item) => Show(item, valuesAfterNextStep: null);
 
     async Routine Improve(Item item)
     {
@@ -138,8 +140,9 @@ public abstract class GearFrame : FrameBase
     void ShowSuccess(Item item)
     {
         item.ReadBaseParameterByXid((int)item.XId);
+        // Show the picture and the name of the item (baseCommon_) again. The animation has replaced them.
         baseCommon_.Object.Active = true;
-        Show(item, values: null);
+        ShowCurrentValues(item);
         // Way contains the price and the button for the next improvement. The text of praise takes their place.
         Way.Active = false;
         successEffect_.Object.Active = true;

@@ -105,7 +105,7 @@ static class CoreQuestions
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
     }
 
-    /// <summary>Sends the player's answer to the game core, after showing the name of the next floor if there is one.</summary>
+    /// <summary>Sends the player's answer to the game core. Before the party goes to another floor, the banner appears completely.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
@@ -114,7 +114,7 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // Wait until the banner shows the name of the next floor. Then SetNextFloorWait answers "yes" to the core.
+            // Wait until the banner has appeared completely. Then SetNextFloorWait answers "yes" to the core.
             screen.SetNextFloorWait();
             return;
         }

@@ -10,7 +10,7 @@ public sealed partial class UiaData
 
     /// <summary>Whether the last refresh of the home screen has loaded data from the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
-    /// <summary>Whether the home screen must still tell the player how many support points he got today, which can be 0.</summary>
+    /// <summary>Whether the home screen must still tell the player about his support points of today. If he got none, it shows nothing.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
     /// <summary>Sets the time when the player was last on the home screen, or came from the title.</summary>

@@ -7,7 +7,7 @@ public sealed partial class UiaPlayer
 {
     [Section("friend_dungeon")] public CFriendDungeon FriendDungeon { get; private set; } = new();
 
-    /// <summary>Hidden areas, which are open for a short time once the player or one of his friends has discovered them.</summary>
+    /// <summary>Hidden areas. They open for a short time when the player discovers them, or when another player tells him about them.</summary>
     public sealed class CFriendDungeon
     {
         /// <summary>The areas that the player would like to find, each with the item that the player wants from there.</summary>
@@ -48,7 +48,7 @@ public sealed partial class UiaPlayer
         /// <summary>Removes the areas that have closed again. Returns the number of removed areas.</summary>
         public int DeleteExpiredDiscoveredArea(DateTime now) => DiscoveredAreaList.RemoveAll(entry => entry.ExpiredAt < now);
 
-        /// <summary>Returns whether the dungeon's area is open. Only an area that the player had to discover can close again.</summary>
+        /// <summary>Returns false if the dungeon's area was discovered, but has closed again. Returns true for all other areas.</summary>
         public bool IsDungeonEnter(dg.dungeon.DataInfo ddi)
         {
             var now = GameData.GetNow();

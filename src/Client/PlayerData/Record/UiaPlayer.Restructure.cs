@@ -8,7 +8,7 @@ public sealed partial class UiaPlayer
 {
     [Section("restructure")] public CRestructure Restructure { get; private set; } = new();
 
-    /// <summary>Support points that the player earns by helping other players. The player gets the points of each day on the next day.</summary>
+    /// <summary>Support points that the player earns by helping other players. Once a day, he gets the points that he has earned since the last time.</summary>
     public sealed class CRestructure
     {
         /// <summary>The time when the player last got support points.</summary>

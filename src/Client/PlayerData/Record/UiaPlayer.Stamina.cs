@@ -4,7 +4,7 @@ namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
 {
-    /// <summary>The player's stamina. It recovers with time, so the record only contains the time when it will be full.</summary>
+    /// <summary>The player's stamina. It recovers with time, so the record contains the time when it will be full, and not the current value.</summary>
     /// <param name="staminaMax">The maximum up to which stamina recovers with time. Only refills can exceed it.</param>
     public sealed class CStamina(int staminaMax)
     {

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Api;
 /// <summary>Controls the camera that shows the dungeon behind a story.</summary>
 public sealed class ScriptBind_CameraObj
 {
-    /// <summary>Shakes the camera until the script calls this method with a time of 0.</summary>
+    /// <summary>Shakes the camera until the script calls this method with a time of 0, or the scene ends.</summary>
     /// <param name="time">The duration of one movement from side to side.</param>
     public void SetShakeDungeon(Vector2 size, TimeSec time)
     {

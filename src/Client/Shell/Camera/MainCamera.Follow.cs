@@ -29,7 +29,7 @@ public sealed partial class MainCamera
     {
         NearCameraEnable = true;
         var preset = NearPreset;
-        // The game core has chosen both positions. The near camera only keeps the distance between them.
+        // The game core sends both positions. Of its camera position, the near camera only uses the distance to the party.
         var positionByGameCore = vMainCameraEye_;
         var partyPosition = vMainCameraAt_;
         float distance = Vector3.Distance(positionByGameCore, partyPosition);

@@ -12,9 +12,10 @@ public sealed partial class MainCamera
     /// <summary>Takes a screenshot of the 3D world at the end of this frame, without the user interface.</summary>
     public void RequestScreenShot(bool bFromNative)
     {
+        // The screenshot is the same for all callers, so bFromNative is not used.
         if (IsRequestScreenShot) return;
         screenshotRequest = Painter.Capture(upTo: mainCamera_.Order);
-        // Draw this frame in full resolution.
+        // Update the resolution of the 3D world. It is the full one while a screenshot is requested.
         SetResolution();
         screenshotRequest.Done(picture =>
         {
@@ -67,7 +68,7 @@ public sealed partial class MainCamera
 
     public void End3dObjectStopScreen()
     {
-        // This counts the screens, such as menus, that currently show a screenshot instead of the 3D world.
+        // nObject3dStopScreenCounter_ is the number of screens, such as menus, that now show a screenshot instead of the 3D world.
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
         bool isScreenshotStillNeeded = nObject3dStopScreenCounter_ > 0;

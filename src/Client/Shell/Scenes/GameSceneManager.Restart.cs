@@ -70,7 +70,7 @@ public sealed partial class GameSceneManager
         await Scenes.Load("BootstrapMain");
     }
 
-    /// <summary>Unloads the main scene. This must come first, because the scene uses everything that ends after it.</summary>
+    /// <summary>Unloads the main scene. Its resources can only be released after this.</summary>
     async Routine UnloadMainScene()
     {
         await Scenes.Unload(NowMainSceneString);

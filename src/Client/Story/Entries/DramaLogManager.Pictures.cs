@@ -60,7 +60,7 @@ public sealed partial class DramaLogManager
         ShowLargePicture(bgSymbol);
         bool isNarrationShown = mainObject == narration.Object;
         if (isNarrationShown) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
-        // The option says how the picture moves while it fades in. Each of these movements has a fade-in time of its own.
+        // The option says how the picture moves while it fades in. The fade-in time depends on this movement.
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
         await FadeFixedIllust(from: 0, to: 1, fadeInTime);
         // The progress bar counts the picture as an entry, because the player has to tap to go on.

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Story;
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The y position of the text box's upper edge.</summary>
+    /// <summary>A y position just above the text box.</summary>
     const float TextBoxTop = 642;
     /// <summary>The distance from the text box's position up to <see cref="TextBoxTop"/>, relative to the height of the text box.</summary>
     const float ShareAbovePosition = 0.535f;
@@ -76,7 +76,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         maintext.Rect.Size = new(width, height);
     }
 
-    /// <summary>Keeps the upper edge of the text box in the same place, however long the text is.</summary>
+    /// <summary>Keeps the upper edge of the text box in nearly the same place, however long the text is.</summary>
     void PlaceTextBox()
     {
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextBoxHeight };

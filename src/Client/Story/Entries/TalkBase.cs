@@ -83,16 +83,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
-        // TALK_CENTER marks the older speeches in the log. They show a small face in place of the speaker's name and figure.
-        bool isOlderSpeechInLog = ft == TALK_FACE_TYPE.TALK_CENTER;
-        ShowNameOrFace(showsFace: isOlderSpeechInLog, spr);
-        bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
+        // TALK_CENTER shows a small face in place of the speaker's name and figure. Only the older speeches in the log use this type.
+        bool showsSmallFace = ft == TALK_FACE_TYPE.TALK_CENTER;
+        ShowNameOrFace(showsSmallFace, spr);
+        bool hasFigure = !showsSmallFace && ft != TALK_FACE_TYPE.TALK_NOFACE;
         if (!hasFigure) CharactersOff();
-        // Leave the left part of the text box free in the newest speech of the log. The current speaker's figure covers this part.
-        bool isNewestInLog = isInLog && !isOlderSpeechInLog;
+        // In the newest speech of the log, leave the left part of the text box free. The current speaker's figure covers this part.
+        bool isNewestInLog = isInLog && !showsSmallFace;
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
+        // Update the space that the speech takes in the log.
         SetTouchRect();
     }
 
@@ -232,7 +233,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>Calculates the space that the speech takes in the log, and returns its height.</summary>
+    /// <summary>Sets the space that the speech takes in the log, and returns the height of this space.</summary>
     public float SetTouchRect()
     {
         var textBox = GetCurrentTextBg();

@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     /// <summary>Shorter texts take as much time as a text with this number of letters.</summary>
     const int FewestLetters = 10;
     const float EndFilterFadeTime = 1;
-    /// <summary>The Latin character with the highest code. Only characters with a higher code, such as kana and kanji, count for the reading time.</summary>
+    /// <summary>The last character of Latin-1. Only characters with a higher code, such as kana and kanji, count for the reading time.</summary>
     const char LastNarrowLetter = '\u00FF';
 
     internal ReadingPhase phase { get; private set; }

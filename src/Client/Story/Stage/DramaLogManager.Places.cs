@@ -90,7 +90,7 @@ public sealed partial class DramaLogManager
         bool showsPaper = type < BgFilterType.Max;
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
-        // BeforeBg is the sheet of paper, which lies "before" the place.
+        // BeforeBg is the sheet of paper, which covers the picture of the place.
         BeforeBg.Active = showsPaper;
         BeforeBgFilter.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
@@ -100,7 +100,7 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
-        // Colour the sheet of paper, which lies "before" the place, and the brush strokes on the paper ("Kasure").
+        // Colour the sheet of paper that covers the picture of the place, and the brush strokes on the paper ("Kasure").
         BeforeBgFilter.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;

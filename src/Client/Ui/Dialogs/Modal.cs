@@ -6,7 +6,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 public abstract class Modal : Component, ScreenLocker.IModalEventHandler
 {
     /// <param name="option">How the modal covers the screen; null for <see cref="ScreenLocker.Option.FULL_MODAL"/>.</param>
-    /// <returns>Resolves when the modal is closed. Rejects if the layout is missing or cannot be filled.</returns>
+    /// <returns>Resolves when the modal is closed. Rejects if the layout is missing or cannot be filled, or if <see cref="ScreenLocker.UnlockAll"/> closes the modal.</returns>
     protected internal static Promise<ScreenLocker.ModalInfo> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Component =>
         ResourceCache.CreateAsComponent<T>(layout).WithScreenLock().Then(modal =>
         {
@@ -38,7 +38,7 @@ public abstract class Modal<TAnswer> : Modal
     protected abstract TAnswer BackAnswer { get; }
 
     /// <summary>Opens a modal and waits for its answer.</summary>
-    /// <returns>The answer. Rejects if the layout is missing or cannot be filled.</returns>
+    /// <returns>The answer. Rejects if the layout is missing or cannot be filled, or if <see cref="ScreenLocker.UnlockAll"/> closes the modal.</returns>
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
         // Set by RememberAndFill as soon as the modal exists, and read by ReadAnswer when the modal has closed.

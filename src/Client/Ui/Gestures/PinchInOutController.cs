@@ -19,7 +19,7 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public float PinchResultMax => vMax;
     public float PinchResultMin => vMin;
 
-    /// <summary>Whether <see cref="PinchResult"/> is between its minimum and its maximum.</summary>
+    /// <summary>Whether the last gesture has left <see cref="PinchResult"/> between its minimum and its maximum.</summary>
     public bool IsPinchResultMidstream { get; private set; }
 
     public void SetPinchInOutMax() => PinchResult = vMax;

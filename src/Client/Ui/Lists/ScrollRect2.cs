@@ -10,6 +10,8 @@ public sealed class ScrollRect2 : ScrollView
     bool downSwipe, upSwipe;
 
     [NotAuthored] public ScrollMode scrollMode { get; private set; }
+    /// <summary>Whether the story is running. Otherwise, the player reads old entries of the log.</summary>
+    bool IsStoryRunning => scrollMode == ScrollMode.ForwardDramaScrollMode;
     [NotAuthored] public bool isDrag { get; set; }
     /// <summary>How far the player has pulled the log up since <c>DramaLogManager</c> last set this property to 0.</summary>
     [NotAuthored] public Vector2 upSwipeDelta { get; set; }
@@ -33,9 +35,8 @@ public sealed class ScrollRect2 : ScrollView
     public void SetScrollMode(ScrollMode mode)
     {
         scrollMode = mode;
-        bool isStoryRunning = mode == ScrollMode.ForwardDramaScrollMode;
-        Deceleration = isStoryRunning ? 0.0001f : 0.135f;
-        Limit = isStoryRunning ? ScrollLimit.Free : ScrollLimit.Elastic;
+        Deceleration = IsStoryRunning ? 0.0001f : 0.135f;
+        Limit = IsStoryRunning ? ScrollLimit.Free : ScrollLimit.Elastic;
         StopMovement();
     }
 
@@ -86,16 +87,16 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
-        bool isStoryRunning = scrollMode == ScrollMode.ForwardDramaScrollMode;
-        if (isStoryRunning && !isDrag) StopMovement();
+        bool wasStoryRunning = IsStoryRunning;
+        if (wasStoryRunning && !isDrag) StopMovement();
         base.Update();
-        if (!isStoryRunning || !Content.IsAlive()) return;
+        if (!wasStoryRunning || !Content.IsAlive()) return;
         bool isBelowStart = Content.Position.Y < 0;
         if (!isBelowStart) return;
-        // The player has pulled the story log down beyond its first entry. Move it back to its start.
+        // The player has pulled the story log down beyond its first entry. Move it back to its start, and report the pull in isDownSwipe.
         StopMovement();
         Content.Position = Vector3.Zero;
-        downSwipe = true;
+        isDownSwipe = true;
     }
 
     protected override void OnStart() => Initialize();

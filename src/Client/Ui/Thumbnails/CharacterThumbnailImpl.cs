@@ -85,7 +85,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
 
     void ShowLevelAndNumbers(CharacterThumbnail icon, PartyStatus who)
     {
-        // Behind the level, featured characters have a special strip instead of the usual one.
+        // Show the usual background of the level, or the special one for featured characters ("pickup", misspelled "Picjup").
         LargeLevelBg.Active = icon.ShowLevelBg && !icon.ShowPicjupLevelBg;
         LargeLevelPickupBg.Active = icon.ShowPicjupLevelBg;
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";

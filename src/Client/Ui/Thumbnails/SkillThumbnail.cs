@@ -101,7 +101,7 @@ public sealed class SkillThumbnail : Graphic
         }
     }
 
-    /// <summary>Returns what an awakening, which is also called limit break, would change about a character, for example its skills.</summary>
+    /// <summary>Returns what an awakening would change about a character, for example its skills. Despite the name, this is no limit break.</summary>
     public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus) =>
         GameData.Instance.CheckPartyAwakeParam(GameData.AwakeningOf(partyStatus.GetUniqueId()), true);
 

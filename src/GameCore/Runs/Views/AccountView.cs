@@ -41,13 +41,13 @@ static class AccountView
         ShowLevel(view, isAfterRun: true, after);
     }
 
-    /// <summary>Fills in who has lent the helper of the party, and whether the run counts for the missions of this player.</summary>
+    /// <summary>Fills in who has lent the helper of the party, and whether the run counts for the lender's missions.</summary>
     static void ShowHelper(KorvoDungeonResultViewParameter view, Run run, HelperOwner helperOwner)
     {
         // "Suketto" and "guest" both mean the helper. sukettoId1 is no ID: it tells whether the game itself has lent him.
         view.sukettoId0 = helperOwner.Id;
         view.sukettoId1 = helperOwner.GameItselfFlag;
-        // The run only counts for the missions of this player if the party has reached its goal.
+        // The run only counts for the lender's missions if the party has reached its goal.
         bool hasReachedGoal = run.Ending is Outcome.Clear or Outcome.Success;
         view.guestCounterFlag = (byte)(hasReachedGoal ? 1 : 0);
     }

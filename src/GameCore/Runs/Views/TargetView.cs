@@ -37,7 +37,7 @@ static class TargetView
         {
             int need = Math.Max(0, knownPower?.NeedOf(member) ?? 0);
             bool wasJustMadeLeader = isLeaderJustChosen && member.Id == question.Who;
-            // If the new leader can use the item or skill at all, suggest him first. The player has probably made him the leader for this.
+            // If the new leader needs the item or skill at all, suggest him first. The player has probably made him the leader for this.
             return wasJustMadeLeader && need > 0 ? int.MaxValue : need;
         }
     }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Turns a story page into a Lua script. Each line of a page stands for one text window.</summary>
+/// <summary>Turns a story page into a Lua script. Each line of a page is a text window, stage directions, or both.</summary>
 sealed partial class Page
 {
     /// <summary>One line of a page.</summary>

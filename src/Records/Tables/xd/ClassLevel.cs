@@ -35,7 +35,7 @@ public sealed partial class DataInfo
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 16, 23), Column("row")] public partial int GetYp();
 }
 
-/// <summary>What a character gains by learning a node. For MultiPDefense and all members after it, the gain is a percentage.</summary>
+/// <summary>What a learnt node gives to the characters of its class. For MultiPDefense and all members after it, the gain is a percentage.</summary>
 public enum ViewEffect
 {
     None, Support, Recipe, AddHp, AddPAttack, AddPDefense, AddSAttack, AddSDefense,

@@ -8,7 +8,7 @@ static class DrawnResult
     /// <summary>The last parts of the names of the pictures for face-down cards, from rarity 1 to 5.</summary>
     static readonly string[] rarityNames = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
 
-    /// <summary>The rarity that a face-down card shows if it hides the higher rarity of its result.</summary>
+    /// <summary>The rarity that a face-down card shows if it hides the higher rarity of its result, or if its result has none.</summary>
     const int FakeRarity = 3;
 
     extension(CInventory result)
@@ -17,7 +17,7 @@ static class DrawnResult
         public dg.creature.DataInfo Character => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
         public int Rarity => result.IsCharacter ? result.Character.Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
 
-        /// <summary>Returns the picture of the face-down card, which only shows how rare the result is.</summary>
+        /// <summary>Returns the picture of the face-down card. It only tells how rare the result is, and whether it is a character.</summary>
         /// <param name="hidesRarity">Whether the card shows a lower rarity than the result has.</param>
         public Sprite? PictureFaceDown(bool hidesRarity)
         {

@@ -213,7 +213,7 @@ public sealed partial class GroundGachaLottery2
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // The player has only skipped the fall of the cards, so still show them face down.
+        // A skip only ends the fall of the cards, so still show them face down.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
@@ -231,7 +231,7 @@ public sealed partial class GroundGachaLottery2
         return animation;
     }
 
-    /// <summary>Shows all cards face down for a short time. They only tell how rare each result is.</summary>
+    /// <summary>Shows all cards face down for a short time, before they are turned over.</summary>
     async Routine resultThumbnailView()
     {
         await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);

@@ -187,7 +187,7 @@ public sealed partial class GroundGachaLottery2
             GachaExecClose();
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
         }
-        // Tell the player why the server has refused. After any other error, the game has already returned to the title.
+        // Tell the player why he cannot keep the results. After any other error, the game has already returned to the title.
         else if (keeping.Error is InvalidOperationException refusal) await TellRefusal(refusal.Message);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
-    /// <summary>Returns the product that the player buys for a draw; null if no lottery is selected.</summary>
+    /// <summary>Returns the product that the player buys for a draw; null if there is none.</summary>
     internal CProduct? Product(bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return null;

@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A card with a result of a draw. While the card is face down, it only shows how rare the result is.</summary>
+/// <summary>A card with a result of a draw. While the card is face down, it only tells how rare the result is, and whether it is a character.</summary>
 public sealed class ResultCharaItemImpl : Component
 {
     const int SuperRare = 4;

@@ -23,7 +23,7 @@ public sealed class ResultCharaThumbnail : Component
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="isClosed">Whether the cards lie face down. They then only show how rare the results are.</param>
+    /// <param name="isClosed">Whether the cards lie face down, and do not show their results yet.</param>
     /// <param name="rarityUpFlag">Bit flags: bit i is set if the face-down card of result i shows a lower rarity than the result has.</param>
     /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)

@@ -79,7 +79,7 @@ public sealed partial class WorldMapController
     /// <param name="flipsAll">Whether all tiles flip. Otherwise only the tiles of the old and the new chosen area flip.</param>
     void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool flipsAll)
     {
-        // FillNumber is the number of the area in the story. Areas with different numbers get different shades.
+        // FillNumber is the number of the area in the story. It decides the shade of the area's colour.
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
