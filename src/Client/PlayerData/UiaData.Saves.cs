@@ -97,7 +97,7 @@ public sealed partial class UiaData
         int lastIncludedSave = lastRequestedSave;
         var (coreSections, recordSections) = await ReadChangedSections();
         var sections = Join(coreSections, recordSections);
-        // Add an unchanged section if there is no changed one, because the next line sends no request without sections.
+        // Add an unchanged section if there is no changed one, because no request is sent without sections.
         if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
         var reply = sections.Count > 0 ? await send(sections) : new SkJsonNode();
         bool wasRefused = SkUtil.HasErrorDetail(reply);
