@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps that do not bring the party nearer to the being than it has already been.</summary>
+    /// <summary>Counts the steps since the distance to the being was last smaller than ever before.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

@@ -44,7 +44,9 @@ sealed class Controls
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
-    /// <summary>The direction in which the player pushes the direction ring, a control like a joystick; null while the ring is released or halted.</summary>
+    /// <summary>
+    /// The direction in which the player pushes the direction ring, a control like a joystick. Null while he does not, or while the party ignores it.
+    /// </summary>
     public Direction? DirectionRing { get => directionRing.Value; set => directionRing.Value = value; }
     /// <summary>Whether the direction ring was pressed, and the press has not been handled yet.</summary>
     public bool IsDirectionRingNew => directionRing.IsNew;

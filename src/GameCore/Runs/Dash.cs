@@ -8,7 +8,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
     /// <summary>Whether the step that <see cref="NextStep"/> has found last leads to an item.</summary>
-    bool isStepToItem;
+    bool hasLastStepLedToItem;
 
     /// <summary>Returns whether the same member still moves, and the player pushes the direction ring the same way.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
@@ -44,7 +44,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         bool mayPause = isNewCell && !isFirstStep;
         MustPause = mayPause && HasReasonToPause(alongPassage, nextCell);
         // Remember now whether an item is there. At the next call, the party may already have picked it up.
-        isStepToItem = HasItem(nextCell);
+        hasLastStepLedToItem = HasItem(nextCell);
         bool leadsBack = visited.Contains(nextCell);
         return MustPause || leadsBack ? null : next;
     }
@@ -54,8 +54,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     bool HasReasonToPause(Direction? alongPassage, Cell nextCell)
     {
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
-        // The last step has led here. So ask whether it led to an item, because the party may have picked up the item already.
-        bool wasItemHere = isStepToItem;
+        // The last step has led here. The party may have picked up the item already, so the floor no longer shows it.
+        bool wasItemHere = hasLastStepLedToItem;
         if (isAtEndOfPassage || wasItemHere) return true;
         bool isTrapAhead = run.Floor.ItemAt(nextCell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
@@ -63,7 +63,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return cellsBeside.Any(IsNewItemOrExit);
     }
 
-    /// <summary>Returns where the ring points if a foe or a chest is there. Otherwise follows passages and goes around corners.</summary>
+    /// <summary>Returns the direction of the direction ring if a foe or a chest is there. Otherwise follows passages and goes around corners.</summary>
     Direction ChooseDirection(Direction? alongPassage, bool isHeld)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;

@@ -5,7 +5,9 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>What a finger points at: a being or, if <paramref name="BeingId"/> is 0, only a cell.</summary>
 /// <param name="IsOnControlledMember">Whether the finger is on the member that the player controls, or on his cell.</param>
-/// <param name="WasTappedOnMap">Whether the player chose the cell on the map. The party then stops there. After other taps, it may follow a passage.</param>
+/// <param name="WasTappedOnMap">
+/// Whether the player tapped the cell on the map. The party then stops there. After a tap on the floor itself, it may go on along a passage.
+/// </param>
 readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember = false, bool WasTappedOnMap = false)
 {
     /// <summary>Whether the finger is on the member that the player controls, and on no other being.</summary>
@@ -19,11 +21,11 @@ readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember 
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>An effect of long taps: the party follows the finger.</summary>
+    /// <summary>The value for a long tap after which the party follows the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
-    /// <summary>An effect of long taps: the game explains the being or the item on the cell.</summary>
+    /// <summary>The value for a long tap that explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>An effect of long taps: switches between commanding every member and only the leader.</summary>
+    /// <summary>The value for a long tap that switches between commanding every member and only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -110,7 +112,7 @@ sealed class Finger
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
     /// <summary>
-    /// Whether lifting the finger now would still count as a slow tap. Until that is over, the party only walks to the cell that was touched first.
+    /// Whether lifting the finger now would still count as a slow tap. As long as it would, the party only walks to the cell that was touched first.
     /// </summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
@@ -174,7 +176,7 @@ sealed class Finger
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        // If the finger is lifted soon after its first long tap, that still counts as a tap. After later long taps, it does not.
+        // A finger that stays down makes one long tap after another. If it is lifted soon after the first one, that still counts as a tap.
         bool isFirstLongTap = state == State.Tap;
         if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();

@@ -93,7 +93,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         bool entersRoom = mayPassNextDoor && Scout.HasReachedRoom(Visited);
         if (entersRoom && Scout.StepFromDoorIntoRoom() is { } intoRoom)
         {
-            EnterRoom(intoRoom);
+            NoteEntryIntoRoom(intoRoom);
             return intoRoom;
         }
         return IsSettingOut ? FindFirstStep(fingerCell) : FindNextStepInPassage(fingerCell);
@@ -116,7 +116,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return LeavesDoorAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
     }
 
-    /// <summary>Returns the next step where a passage does not simply go on, such as at a branch; null if no step leads nearer to the finger.</summary>
+    /// <summary>At a branch or the end of a passage, returns the step towards the finger; null if none leads nearer to it.</summary>
     Direction? ChooseStepTowardFinger(Direction? towardOldGoal, Cell fingerCell)
     {
         bool isOldGoalStillGood = towardOldGoal is { } step && !LeavesDoorAwayFromFinger(step, fingerCell);
@@ -125,8 +125,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return BringsNearer(next, fingerCell) ? next : null;
     }
 
-    /// <summary>Called when the party enters a room. Forgets the old goal, so that inside the room the party only follows the finger.</summary>
-    void EnterRoom(Direction direction)
+    /// <summary>Notes that the next step leads into a room. Forgets the old goal, so that inside the room the party only follows the finger.</summary>
+    void NoteEntryIntoRoom(Direction direction)
     {
         directionIntoRoom = direction;
         Goal = Walker.At;
@@ -161,7 +161,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         // If the finger points back to where the party came from, as it may after a bent passage, wait until the player moves it.
         if (pointsBack) return null;
-        // This can still turn out to be a tap on the cell under the finger. Until that is over, do not look for a door.
+        // This can still turn out to be a tap on the cell under the finger. As long as it can, do not look for a door.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
         if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);

@@ -35,9 +35,9 @@ partial class Play
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
-        // The walker's figure hides a cell. If the party has just come from there, the player means the walker, and not the hidden cell.
-        bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
-        return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
+        // The walker's figure covers the cell behind him. If the party has just come from that cell, the tap is meant for the walker.
+        bool meansWalker = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
+        return meansWalker ? Run.Actor.At : GoalOf(spot);
     }
 
     /// <summary>Returns whether the player taps the walker to stop him on his way.</summary>
@@ -55,14 +55,14 @@ partial class Play
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
-    /// <summary>Returns the cell that a first tap has marked since the last call; null if there is none.</summary>
+    /// <summary>Returns the cell that the player has just marked with a first tap; null if there is none.</summary>
     public Cell? TakeMarkedCell()
     {
         // With the option for two taps, the first tap only marks a cell, and the second one sends the party there.
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // Accept this tap without a second one, because it only turns the selected skill towards the cell.
+            // This tap only aims the selected skill, so it needs no second tap.
             Controls.AcceptTap(marked);
             return null;
         }

@@ -140,7 +140,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // If the player moves every member himself, there is nobody to call. A helper always moves on his own.
+        // Only members who move on their own can be called. A helper always does so.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         bool movesEveryMember = Run.Party.AllTakeOrders && !hasHelper;
         if (movesEveryMember)

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Holds the present run and saves it after every command. Afterwards enters its outcome into the player's data.</summary>
+/// <summary>Holds the present run, and saves it after every command. When the run ends, enters its outcome into the player's data.</summary>
 sealed class RunKeeper
 {
     /// <summary>This bit of <see cref="ResultCode"/> tells that the party has to go to hospital.</summary>
@@ -20,7 +20,9 @@ sealed class RunKeeper
     /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The saved run as it was before the player resumed it. Needed if the server never learns of the resumption; null if none was resumed.</summary>
+    /// <summary>
+    /// The saved run before the player resumed it. The run goes on from this copy if the server never learns of that. Null if none was resumed.
+    /// </summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -133,7 +135,7 @@ sealed class RunKeeper
         // The player will be asked whether the run of this party goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
-        // Do this last, because the search above only finds parties that are not marked as suspended.
+        // Do this after the search above, because IsInDungeon is false for suspended parties.
         MarkRunsSuspended(player);
     }
 

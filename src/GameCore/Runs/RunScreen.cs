@@ -48,7 +48,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        // The client waits to be told that the run is over, even if the run could not be continued.
+        // The client now expects a message that the run is over. It also needs this message if the run could not be continued.
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
@@ -210,7 +210,7 @@ sealed class RunScreen(Core core)
         var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
         int effect = nextLongTap?.Effect ?? NoEffect;
-        // The gauge fills more slowly after a danger, for example, and may have to wait while the party still moves.
+        // The gauge of a long tap fills more slowly after a danger, for example, and not at all while the party still moves.
         float countedSeconds = SecondsForGauge(play.Controls.Finger, seconds);
         // UpdateGauge returns the new percentage, or null if it has not changed. The gauge begins anew on another cell or for another effect.
         if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
@@ -220,7 +220,7 @@ sealed class RunScreen(Core core)
     /// <summary>Returns how many seconds to add to the gauge of a long tap. Fewer than have passed if this long tap takes longer than usual.</summary>
     float SecondsForGauge(Finger finger, float seconds)
     {
-        // The party may already follow this finger. Do not fill the gauge before the party's last turn was shown.
+        // If the party already follows the finger, only count the time after its last turn was shown.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;

@@ -141,7 +141,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // A route that ends beside the goal is only good while the party does not know what the goal's cell is like.
+        // As long as the goal is unknown, a route may end beside it. After that, look for a route to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 

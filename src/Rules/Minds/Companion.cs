@@ -41,7 +41,7 @@ static class Companion
         return stepOrWait;
     }
 
-    /// <summary>Returns the nearest foe that the companion or, if he sees none, the leader sees; null if companions leave it alone.</summary>
+    /// <summary>Returns the nearest foe that the companion sees or, if there is none, that the leader sees. Null if companions leave this foe alone.</summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);

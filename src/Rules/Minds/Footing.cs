@@ -19,7 +19,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
         if (HitsFromHere) return null;
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
         if (!isLongFight) return null;
-        // In a long fight, it is worth going farther, or even standing beside the foe.
+        // In a long fight, a good cell is worth a longer way. Prefer one that is not beside the foe.
         return FindStep(mayEndBesideFoe: false) ?? FindStep(mayEndBesideFoe: true);
     }
 

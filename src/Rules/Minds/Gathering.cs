@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         }
     }
 
-    /// <summary>Returns whether automatic play goes to an item: to obstacles such as chests, and to items that the bag can hold, if need be by a swap.</summary>
+    /// <summary>Returns whether automatic play goes to an item: to open it, such as a chest, or to take it if the bag has room, if need be by a swap.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;

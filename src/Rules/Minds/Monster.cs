@@ -81,7 +81,7 @@ static class Monster
         var ground = run.Floor.Ground;
         if (IsInRoom(boss.At) || run.Paths.Find(run.Floor, boss, IsInRoom) is not { } way) return new(Act.Wait);
         var nearestRoom = ground.RoomAt(way.Goal)!;
-        // If there is water in the middle, go to the nearest floor beside it.
+        // The middle of the room may be water. If so, go to the nearest cell that is not.
         var goal = run.Floor.FindNear(nearestRoom.Middle, IsInRoom) ?? way.Goal;
         boss.Goal = goal;
         return Mind.StepToward(run, boss, goal);

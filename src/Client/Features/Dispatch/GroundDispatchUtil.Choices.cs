@@ -18,8 +18,8 @@ public static partial class GroundDispatchUtil
             Prepare(areaIndex, dungeonIndex);
             return;
         }
-        // Only one party can be away at a time, so it has to come home first.
-        int partyAway = partiesAway[0];
+        // Another party can only leave when one has come home. Take the one that returns first.
+        int partyAway = partiesAway.MinBy(GetRemainTime);
         bool hasFinishedErrand = GetRemainTime(partyAway) <= 0;
         if (hasFinishedErrand) AnnounceAndBringHome(partyAway).AsPromise();
         else OpenReturnConfirmDialog(partyAway, areaIndex, dungeonIndex);

@@ -79,7 +79,7 @@ static class AccountView
         view.userItemBagUsefulSize[index] = Short((int)level.ItemBagUsefulSize);
     }
 
-    /// <summary>Fills in which rewards and items the player has received, with their IDs in his data.</summary>
+    /// <summary>Fills in the rewards and items that the player has received, with the IDs that he has for them at home.</summary>
     static void ShowReceivedThings(ReceivedThings received, KorvoDungeonResultViewParameter view)
     {
         foreach (var (reason, reward) in received.Rewards) PrizeView.ShowReceived(reason, reward, view);
@@ -95,8 +95,8 @@ static class AccountView
         {
             int idInRun = view.carryItemXID[row];
             view.carryItemXID[row] = 0;
-            bool cameHome = homeIdsLeft.TryGetValue(idInRun, out var homeIds) && homeIds.Count > 0;
-            if (!cameHome) continue;
+            bool wasBroughtHome = homeIdsLeft.TryGetValue(idInRun, out var homeIds) && homeIds.Count > 0;
+            if (!wasBroughtHome) continue;
             // The ID is null if the item came home, but the player had no room for it.
             int? homeId = homeIds!.Dequeue();
             if (homeId == null) view.carryItemLostMode[row] = NoRoom;

@@ -112,7 +112,7 @@ static class BalloonView
     {
         int[] lifePercents = boss.Species.Pins;
         view.flag = HasRageMarks;
-        // Despite its name, odEdge contains the life at each mark.
+        // odEdge contains the marks of the life bar, in hit points.
         for (int mark = 0; mark < Math.Min(lifePercents.Length, view.odEdge.Length); mark++)
             view.odEdge[mark] = Short(boss.MaxHp * lifePercents[mark] / 100);
     }

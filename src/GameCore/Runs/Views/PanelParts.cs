@@ -43,7 +43,7 @@ static class PanelParts
         // Make leaderMode equal, so that a change of it does not count. It is sent in another record: KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // Make the four values equal that the small record contains. If the full records are then equal, sending the small one is enough.
+        // Ignore the four values that the small record has, too. If nothing else differs, sending the small record is enough.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

@@ -8,7 +8,7 @@ static class PickView
 {
     public static KorvoDoreoMenuParameter Of(Run run, Question question)
     {
-        // "Doreo" stands for the menu in which the player chooses an item from the bag.
+        // "Doreo" in the names below stands for the menu in which the player chooses an item from the bag.
         var choices = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
         var view = BagView.Of(run, choices).CopyTo(new KorvoDoreoMenuParameter());
         int usedItemId = question.Command.Subject;

@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the records from which the client shows the status menu of a being, and the values of a party member.</summary>
+/// <summary>Fills two records for the client: the status menu of a being, and the page with the values of a party member.</summary>
 static class StatusView
 {
     public static KorvoStatusMenuParameter Menu(Being member)

@@ -69,7 +69,7 @@ static class TargetView
         return run.Party.Find(question.Who)!.ChosenSkills.ElementAt(skillIndex);
     }
 
-    /// <summary>Returns the item that the player uses, from the bag or from the floor. Only for commands that use no skill.</summary>
+    /// <summary>Returns the item that the player uses, from the bag or from the floor. Must not be called for skills.</summary>
     static Item? FindUsedItem(Run run, Question question)
     {
         int itemId = question.Command.Subject;
