@@ -81,25 +81,34 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>Moves a future date back by <see cref="daysBack"/>, and keeps its format. Returns null if the text is no future date.</summary>
     string? Backdate(string date)
     {
-        const string? NotInFuture = null;
         bool isNumber = long.TryParse(date, CultureInfo.InvariantCulture, out long number);
         if (!isNumber) return BackdateText(date);
         // The size of a number tells its format: days since 1970 are the smallest, then dates packed into bits, then Unix seconds.
-        int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        int farFutureDay = 2 * today;
-        bool isDayNumber = number < farFutureDay;
-        if (isDayNumber) return number > today ? $"{number - daysBack}" : NotInFuture;
-        bool isPackedDate = number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
-        if (isPackedDate) return number > ABS_UTIL.GetQelDateTime(nowInJapan) ? BackdatePacked((uint)number) : NotInFuture;
-        return number > nowInSeconds ? $"{number - daysBack * TimeSpan.SecondsPerDay}" : NotInFuture;
+        int farFutureDay = 2 * Today;
+        int latestPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);
+        if (number < farFutureDay) return BackdateDayNumber(number);
+        if (number < latestPackedDate) return BackdatePackedDate(number);
+        return BackdateUnixSeconds(number);
     }
 
-    string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-daysBack))}";
+    /// <summary>The number of days from 1970 until today.</summary>
+    int Today => (nowInJapan - DateTime.UnixEpoch).Days;
+
+    // These methods return null if the date is not in the future.
+    string? BackdateDayNumber(long day) => day > Today ? $"{day - daysBack}" : null;
+    string? BackdateUnixSeconds(long time) => time > nowInSeconds ? $"{time - daysBack * TimeSpan.SecondsPerDay}" : null;
+
+    string? BackdatePackedDate(long date)
+    {
+        bool isInFuture = date > ABS_UTIL.GetQelDateTime(nowInJapan);
+        return isInFuture ? $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)date).AddDays(-daysBack))}" : null;
+    }
 
     string? BackdateText(string text)
     {
-        if (!DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date) || date <= nowInJapan) return null;
-        return date.AddDays(-daysBack).ToString(TextFormat, CultureInfo.InvariantCulture);
+        bool isDate = DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date);
+        bool isInFuture = isDate && date > nowInJapan;
+        return isInFuture ? date.AddDays(-daysBack).ToString(TextFormat, CultureInfo.InvariantCulture) : null;
     }
 
     [GeneratedRegex("(^|_)(at|date|day|since|updated)(_|$)|(At|Date|Time|Until)$")]

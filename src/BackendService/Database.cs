@@ -273,7 +273,7 @@ sealed class Database : IDisposable
     {
         string columns = string.Join(", ", ColumnsOf(table));
         string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
-        return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, ownerColumn)];
+        return [.. FindOwnersOfDamagedRows(table, columns, ownerColumn), .. FindOwnersOfLostRows(table, columns, OwnerInPrimaryKey(table, ownerColumn))];
     }
 
     List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn)
@@ -286,23 +286,24 @@ sealed class Database : IDisposable
     }
 
     /// <summary>Returns the IDs of the players who do not have as many rows in a table as in its index of checksums.</summary>
-    List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
+    List<int> FindOwnersOfLostRows(string table, string columns, string owner)
+    {
+        // Count each player's rows in the index of checksums, and then in the table. If the numbers differ, the table has lost rows.
+        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
+        // This expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
+        string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
+        string rowsInTable = $"SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED";
+        // Each row counts 1 in the index and -1 in the table. So find the players whose sum is not 0.
+        return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
+    }
+
+    /// <summary>Returns the column with the owner if it belongs to the primary key; otherwise "0", for an unknown owner.</summary>
+    string OwnerInPrimaryKey(string table, string ownerColumn)
     {
         const string UnknownOwner = "0";
-        // Check whether the primary key contains the owner. The index of checksums still has the primary key of a lost row, but nothing else.
+        // Look for the column in the primary key, because the index of checksums contains no other columns of a lost row.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
-        string owner = isOwnerInKey ? ownerColumn : UnknownOwner;
-        // This SQL expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
-        string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
-        // Find the players who have lost rows. Each row counts 1 in the index and -1 in the table, so without a loss, a player's sum is 0.
-        return Read($"""
-            SELECT owner FROM (
-                SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}
-                UNION ALL
-                SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED
-            )
-            GROUP BY owner HAVING sum(count) <> 0
-            """, row => row.GetInt32(0));
+        return isOwnerInKey ? ownerColumn : UnknownOwner;
     }
 
     IEnumerable<string> TablesWithChecksums =>

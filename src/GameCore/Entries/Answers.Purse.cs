@@ -95,27 +95,29 @@ sealed partial class Answers
         bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Describe(Player, Gift.Of(rewardType, contentKey, count, level));
-        // The constructor writes the count into the field for this type of reward, but does not write the type itself.
-        var reward = new KorvoRewardParameter(type, contentKey, count, level, skill: 0) { type = type };
-        gift.CopyTo(reward);
-        // A gift of jewels or money uses other fields than a reward, so CopyTo has written wrong values for them.
-        WriteJewelsOrMoney(reward, gift, moneyItemKey: contentKey);
+        var reward = gift.CopyTo(new KorvoRewardParameter { type = type });
+        bool isJewels = rewardType == dg.reward.RewardType.REWARD_TYPE_MAGIC;
+        bool isMoney = gift.vellin != 0;
+        // Move jewels ("magic") and money ("vellin") to the right fields, because a reward has them in other fields than a gift.
+        if (isJewels) MoveJewels(reward);
+        else if (isMoney) WriteMoney(reward, gift.vellin, moneyItemKey: contentKey);
         KorvoV8.SetStringToKorvoCharArray(NameOf(gift), reward.name);
         return message.Answer(reward);
     }
 
-    /// <summary>Writes jewels ("magic") or money ("vellin") into a reward in the way that the client expects. Changes no other rewards.</summary>
-    /// <param name="moneyItemKey">The key of the item that stands for money, such as a bag of coins.</param>
-    static void WriteJewelsOrMoney(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint moneyItemKey)
+    /// <summary>Moves the number of jewels from the count of items, where a gift has it, to the field for jewels.</summary>
+    static void MoveJewels(KorvoRewardParameter reward)
     {
-        // The number of jewels only belongs in magicCount, but CopyTo has also written it into itemCount.
-        bool isJewels = reward.magicCount != 0;
-        if (isJewels) reward.itemCount = 0;
-        int money = gift.vellin;
-        if (money == 0) return;
-        // The reward has no field for money, so write an item whose count is the amount of money.
+        reward.magicCount = reward.itemCount;
+        reward.itemCount = 0;
+    }
+
+    /// <summary>Writes an amount of money into a reward. A reward has no field for money, so this is an item whose count is the amount.</summary>
+    /// <param name="moneyItemKey">The key of the item that stands for money, such as a bag of coins.</param>
+    static void WriteMoney(KorvoRewardParameter reward, int amount, uint moneyItemKey)
+    {
         reward.itemIndex = moneyItemKey;
-        reward.itemCount = (short)Math.Min(money, short.MaxValue);
+        reward.itemCount = (short)Math.Min(amount, short.MaxValue);
     }
 
     /// <summary>Returns the name of a gift. Each kind of gift has its name in another field, and the other fields are empty.</summary>

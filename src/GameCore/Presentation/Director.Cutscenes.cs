@@ -46,11 +46,11 @@ sealed partial class Director
         {
             if (target == user) continue;
             eventsShownInCutscene.UnionWith(wounds);
-            // A wounded target plays an enemy, even if it is a friend who was struck by a raging member.
-            bool playsEnemy = wounds.Length > 0;
-            if (playsEnemy) enemyCount++;
+            // Give a wounded target the role of an enemy in the cut-scene, even if it is a friend who was struck by a raging member.
+            bool hasEnemyRole = wounds.Length > 0;
+            if (hasEnemyRole) enemyCount++;
             else playerCount++;
-            roles.Add(new(target, playsEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
+            roles.Add(new(target, hasEnemyRole ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
         }
         return roles;
     }

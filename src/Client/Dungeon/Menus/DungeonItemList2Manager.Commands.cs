@@ -36,14 +36,14 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
-        // Update both the record of the bag and that of an item choice, because the game core only sends them when a menu opens.
+        // Update two records: the items in the bag, and the items to choose from. The game core only sends them again when a menu opens.
         var bag = GameData.Instance.itemData_;
-        var itemChoice = GameData.Instance.doreoData_;
+        var itemsToChooseFrom = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);
-        Update(itemChoice.itemXID, itemChoice.itemFlag);
+        Update(itemsToChooseFrom.itemXID, itemsToChooseFrom.itemFlag);
         // The item can also lie under the leader's feet.
         if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;
-        if (itemChoice.footItemXID == item.XId) itemChoice.footItemFlag = item.DungeonFlags;
+        if (itemsToChooseFrom.footItemXID == item.XId) itemsToChooseFrom.footItemFlag = item.DungeonFlags;
 
         void Update(uint[] xids, uint[] flags)
         {

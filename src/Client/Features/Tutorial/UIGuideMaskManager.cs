@@ -215,27 +215,27 @@ public sealed class UIGuideMaskManager : GuideMask
         Data.dungeon?.OnUpTouchScreen();
     }
 
-    /// <summary>Blocks all touches for the time that a target such as "Delay(1.5)" contains. Update then goes on with the next target.</summary>
-    void BeginPause(string item)
+    /// <summary>Blocks all touches for a while. The step "Delay(1.5)", for example, lasts 1.5 seconds. Update then goes on with the next step.</summary>
+    void BeginPause(string step)
     {
-        float.TryParse(ArgumentOf(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
+        float.TryParse(ArgumentOf(step), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
         delayEnds = Clock.Now + seconds;
         SetFullScreenBlock();
     }
 
-    /// <summary>If the target is a command such as "SetCamera1", sets the camera zoom. Returns whether it is such a command.</summary>
-    static bool TrySetCameraZoom(string item)
+    /// <summary>If the step is a command such as "SetCamera1", sets the camera zoom. Returns false for other steps.</summary>
+    static bool TrySetCameraZoom(string step)
     {
-        bool isZoom = item.Contains("SetCamera");
-        if (isZoom) Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
+        bool isZoom = step.Contains("SetCamera");
+        if (isZoom) Data.WriteDungeonCameraZoom(step switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
         return isZoom;
     }
 
-    /// <summary>Chooses the item that is selected when the bag opens, if the target is a command such as "Bag(FOOD)".</summary>
-    static bool TrySetLessonItem(string item)
+    /// <summary>If the step is a command such as "Bag(FOOD)", chooses which item is selected when the bag opens. Returns false for other steps.</summary>
+    static bool TrySetLessonItem(string step)
     {
-        bool isForBag = item.StartsWith("Bag(");
-        if (isForBag) Data.dungeon?.itemList_.LessonItem = ArgumentOf(item);
+        bool isForBag = step.StartsWith("Bag(");
+        if (isForBag) Data.dungeon?.itemList_.LessonItem = ArgumentOf(step);
         return isForBag;
     }
 

@@ -74,18 +74,18 @@ public sealed class AnimationController(ClipPlayer player)
     public delegate string VariantChooser(string bodyPart, string nameWithoutVariant);
 
     /// <summary>Restarts all animations in another variant, such as the one for figures with a sword.</summary>
-    public void ChangeVariants(VariantChooser variantOf)
+    public void ChangeVariants(VariantChooser chooseVariant)
     {
         foreach (var part in parts.Values)
         {
-            if (part.Next is { } oldNext) part.Next = oldNext with { Key = variantOf(part.Name, oldNext.NameWithoutVariant) };
+            if (part.Next is { } next) part.Next = InNewVariant(next, part);
             if (part.Current is not { } current) continue;
-            // Set also clears the next animation, so keep it and restore it afterwards.
-            var next = part.Next;
-            part.Set(current with { Key = variantOf(part.Name, current.NameWithoutVariant) });
-            part.Next = next;
+            part.ReplaceCurrent(InNewVariant(current, part));
             Start(part);
         }
+
+        // The key is the name with the variant, such as "walk_swd".
+        Motion InNewVariant(Motion motion, BodyPart part) => motion with { Key = chooseVariant(part.Name, motion.NameWithoutVariant) };
     }
 
     public void ForceAllCurrentPlay()
@@ -258,10 +258,17 @@ public sealed class AnimationController(ClipPlayer player)
         public float EndsAt = 1;
         public bool HasEnded;
 
+        /// <summary>Sets the current animation, and removes the next one.</summary>
         public void Set(Motion motion)
         {
-            Current = motion;
             Next = null;
+            ReplaceCurrent(motion);
+        }
+
+        /// <summary>Sets the current animation, and keeps the next one.</summary>
+        public void ReplaceCurrent(Motion motion)
+        {
+            Current = motion;
             HasEnded = false;
             StateName = $"{name}_{motion.Key}";
             StartsAt = 0;

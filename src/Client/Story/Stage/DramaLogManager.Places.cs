@@ -24,10 +24,10 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>Where the image over the background is placed, measured from the middle of the screen's lower edge.</summary>
-    static readonly Vector2 secondPlace = new(0, 640);
+    /// <summary>The position of the second image (Bg2), which lies over the background. Measured from the middle of the screen's lower edge.</summary>
+    static readonly Vector2 secondImagePosition = new(0, 640);
 
-    Tween? secondFade;
+    Tween? secondImageFade;
 
     internal BgFilterType currentBgFilterType { get; set; } = BgFilterType.Normal;
     internal BgFilterType currentCommonBgType { get; set; } = BgFilterType.Normal;
@@ -134,7 +134,7 @@ public sealed partial class DramaLogManager
     public void Bg2Shake(float fSize, float fSec)
     {
         Bg2ShakeStop();
-        bg2Shake = new(Bg2.Object, secondPlace, fSize, fSec);
+        bg2Shake = new(Bg2.Object, secondImagePosition, fSize, fSec);
     }
 
     public void Bg2ShakeStop()
@@ -146,21 +146,21 @@ public sealed partial class DramaLogManager
     /// <summary>Shows an image over the background, in its original size; null for no image.</summary>
     public Image SetBg2(Sprite? sprite)
     {
-        secondFade?.Stop();
+        secondImageFade?.Stop();
         Bg2.Sprite = sprite;
         Bg2.SetNativeSize();
         Bg2.Object.Active = sprite != null;
         return Bg2;
     }
 
-    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
+    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondImageFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
 
     /// <summary>Fades out the image over the background, and then removes it. The first parameter is not used.</summary>
     public void Bg2FadeOut(Sprite? _, float fSec)
     {
-        secondFade?.Stop();
+        secondImageFade?.Stop();
         if (fSec == 0) Clear();
-        else secondFade = Bg2.Object.FadeTo(0, fSec).From(1).AtEnd(Clear);
+        else secondImageFade = Bg2.Object.FadeTo(0, fSec).From(1).AtEnd(Clear);
 
         void Clear()
         {
