@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Requests that move an account to another user profile with a passphrase, of which only a digest is stored.</summary>
+/// <summary>Requests that move an account to another device with a passphrase. The database only contains a digest of the passphrase.</summary>
 sealed class Passphrases : Area
 {
     /// <summary>The letters of a passphrase. Letters that look alike, such as O and 0, are left out.</summary>

@@ -27,7 +27,7 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, callSite: 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // Read all parties again, because this party is at home now.
+        // Read the parties again, because one of them has just come home.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 

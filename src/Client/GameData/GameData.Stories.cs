@@ -18,7 +18,7 @@ public sealed partial class GameData
         return new XString.ID((byte)TableOf(scene), text).GetString();
     }
 
-    /// <summary>Returns the text table with the titles of a scene: of an event, of a character's episode, or of the main story.</summary>
+    /// <summary>Returns the number of the text table that contains the titles of a scene. Events, episodes and the main story have separate tables.</summary>
     static int TableOf(string scene)
     {
         if (scene.StartsWith("event", StringComparison.Ordinal)) return MessageChannel.DramaScriptEvent;

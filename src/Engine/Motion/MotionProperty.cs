@@ -40,7 +40,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
     /// <summary>Returns access to the property on a part of an object; null if the part does not have it.</summary>
     public MotionChannel? Open(SceneObject part) => open(part);
 
-    /// <summary>Returns a property for a member such as "Camera.FieldOfView"; null if it is missing or has no numbers.</summary>
+    /// <summary>Returns the property for a component's member, such as "Camera.FieldOfView". Null if no such member exists, or if it has no numbers.</summary>
     static MotionProperty? MemberOf(string component, string name)
     {
         var type = LayoutVocabulary.FindComponent(component);
@@ -53,7 +53,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
 
         Vector4 ParseValue(string text) => converter.ToNumbers(ValueReader.Read(member.Type, text)!);
 
-        // Gives access to the member on one object; returns null if the object has no such component.
+        // Gives access to the member on one object. Returns null if the object lacks the component, such as the Camera.
         MotionChannel? OpenMember(SceneObject part)
         {
             var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);

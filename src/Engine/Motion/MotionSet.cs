@@ -28,5 +28,7 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
 /// <param name="Path">The names of the objects down to the part; empty for the animator's object itself.</param>
 sealed record MotionTrack(string Path, MotionProperty Property, Curve Curve);
 
-/// <summary>A method that is called at a certain time of a state. The call is written as in a layout, such as "Method(argument)".</summary>
+/// <summary>A method that is called while a motion plays. If the motion loops, the method is called once in each round.</summary>
+/// <param name="Time">The time of the call, in seconds after the start of the motion or round.</param>
+/// <param name="Method">The name of the method, and its argument in brackets if it has one, such as "Method(argument)".</param>
 sealed record MotionCall(float Time, string Method);

@@ -125,7 +125,7 @@ public sealed class KeyValueStore(string path)
         {
             Log.Error($"The settings cannot be read: {error.Message}");
             IsUnreadable = true;
-            // Return no values instead of null, or the older backup would be read. The file may only be in use by another program for a moment.
+            // Return no values instead of null. After null, the older backup would be read, but this file may only be locked by another program.
             return [];
         }
     }

@@ -161,13 +161,13 @@ public sealed class LuaMachine
         });
     }
 
-    /// <summary>Also limits the time and memory of functions in metatables, which libraries call.</summary>
+    /// <summary>Limits the time and memory of those functions in metatables that library functions call, as table.sort calls "__lt".</summary>
     void LimitResourcesOfMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            // Libraries call these to compare two values, to get a length and to get a text.
+            // Library functions call "__lt" to compare two values, "__len" to get a length and "__tostring" to get a text.
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)

@@ -85,10 +85,11 @@ sealed class MissionBoard(Player player)
         bool isRewardSettled = PayGuildReward(mission);
         if (!isRewardSettled) return;
         EndOldPeriod(code, group);
-        // After a wrong clock was corrected, a period can begin for the second time, with its earlier progress.
+        // Restore the progress that the player has already made in the new period, if any. A wrong clock can make a period begin twice.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Store the old progress, because the old period can begin again if a wrong clock is corrected. Without a time limit, Since is 0.
+        // Since is 0 if the mission had no time limit.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
+        // Keep the old progress, because the old period can begin again if a wrong clock is corrected.
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }
 

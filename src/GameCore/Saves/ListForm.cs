@@ -5,10 +5,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Refuses lists from JSON that contain a forbidden null, and lengthens arrays that are too short.</summary>
+/// <summary>Checks lists in saved games: refuses null in lists that must not contain it, and lengthens arrays from older versions of the game.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser refuse forbidden nulls in the lists of this type, and lengthen arrays that are too short.</summary>
+    /// <summary>Makes the JSON serialiser check the lists in each object of this type that it reads.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

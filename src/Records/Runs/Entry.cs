@@ -18,7 +18,7 @@ public sealed partial class KorvoEnterDungeonParameter
     public byte enterFromPortalFlag, resumeFlag___;
 }
 
-/// <summary>Compares a party with the eight conditions of a dungeon. The flag of a failed condition is not 0.</summary>
+/// <summary>Tells which of the eight entry conditions of a dungeon a party fails. The "NgFlag" of a failed condition is 1.</summary>
 [Record(0x4B1524CE)]
 public sealed partial class KorvoEnterDungeonResultByJCost
 {

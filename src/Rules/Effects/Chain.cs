@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Uses the skills that beings use automatically on an <see cref="Occasion"/>, for example when they are wounded.</summary>
 static class Chain
 {
-    /// <summary>Uses the skills that a being has for an occasion, for example for being wounded.</summary>
+    /// <summary>Lets a being use the skills that an occasion can trigger. For example, being wounded triggers some skills.</summary>
     /// <param name="other">The other being that is involved, such as the attacker; null if there is none.</param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {

@@ -34,7 +34,7 @@ public static class BootstrapIniLoader
         bool ReadSwitch(string key, bool current) => ini.GetBool("General", key, current);
     }
 
-    /// <summary>Reads the revision and the build number, and prepares them for the game core.</summary>
+    /// <summary>Reads the revision and the build number of the game. Stores them in the parameters that the game core gets when it starts.</summary>
     public static void LoadRevisionInfo()
     {
         ReadRevision();

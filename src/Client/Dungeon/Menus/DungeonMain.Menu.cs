@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The menu over the run, and methods that show and hide the whole interface.
+// The menu that opens on top of the dungeon screen, and methods that show and hide the interface of this screen.
 public sealed partial class DungeonMain
 {
     /// <summary>Whether the next menu directly opens the party's settings.</summary>

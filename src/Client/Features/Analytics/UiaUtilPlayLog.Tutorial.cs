@@ -4,7 +4,7 @@ using static Quorlane.Records.NativeLoggerConst;
 
 namespace Quorlane.Client.Features.Analytics;
 
-// How far a new player has come in the first two dungeons.
+// Finds out which step of the tutorial a new player has reached in the first two dungeons, so that the log can contain it.
 public sealed partial class UiaUtilPlayLog
 {
     /// <summary>Returns whether the party is in a dungeon at this step of the tutorial.</summary>

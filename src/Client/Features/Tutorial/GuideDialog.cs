@@ -48,7 +48,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>Highlights what the guide talks about: in a dungeon if the player is in one, and otherwise in the hub.</summary>
+    /// <summary>The mask of the current screen, which highlights what the guide talks about. The dungeon screen and the hub have a mask each.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];

@@ -8,7 +8,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public const float AnimDuration = 0.13f;
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
-    /// <summary>For the dungeon's number and the lock, the opacity of the row is multiplied by this number. So they fade out last.</summary>
+    /// <summary>The dungeon's number and the lock are this many times as opaque as the row, up to full opacity. So they fade out last.</summary>
     const float RelativeMarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;

@@ -21,7 +21,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     GroundMapDungeonListItem parent_ = null!;
 
-    // Marks on the line that stands for the dungeon's floors. Each mark shows its floor number.
+    // Marks with floor numbers. They stand on a horizontal line that shows all floors of the dungeon, from the first to the last.
     public FloorSign SummaryFinalMark { get; set; } = null!;
     public FloorSign SummaryCurrentFloorMark { get; set; } = null!;
     public FloorSign SummaryPortalMark { get; set; } = null!;

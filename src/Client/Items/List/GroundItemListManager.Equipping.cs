@@ -11,7 +11,7 @@ public partial class GroundItemListManager
     int equipPlace;
     /// <summary>Whether the party screen has opened the list. That screen then puts the chosen item on the character.</summary>
     bool isOpenedByPartyScreen;
-    /// <summary>The item or title that the player has chosen; null if there is none.</summary>
+    /// <summary>The item that the player has selected in the list, or the title if the list shows titles; null for none.</summary>
     Item? chosenItem
     {
         get;

@@ -29,7 +29,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         Impossible,
         /// <summary>The character is in a party.</summary>
         Organization,
-        /// <summary>The character is away.</summary>
+        /// <summary>The character is away with its party, for example in a dungeon.</summary>
         Search,
         /// <summary>Other players can borrow the character.</summary>
         Public,
@@ -149,7 +149,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         if (ShowOnName) return DisableStateType.Name;
         if (!MarksUnavailable) return DisableStateType.None;
         if (IsLevelTooLow) return DisableStateType.LevelShortage;
-        // Search means that the character is away, and Impossible that it is in hospital.
+        // Search means that the character is away with its party, and Impossible that it is in hospital.
         if (who.IsSearch()) return DisableStateType.Search;
         if (who.IsInHospital()) return DisableStateType.Impossible;
         bool isInParty = who.GetUnitId() > 0;
