@@ -28,7 +28,7 @@ static class Chain
         else deed.PerformOn(other);
     }
 
-    /// <summary>Uses the skills with which a wounded being strikes back. No being strikes back against these skills, so that this ends.</summary>
+    /// <summary>Lets a wounded being strike back with its skills. The target cannot strike back in turn, or both could go on forever.</summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsStrikingBack) return;
