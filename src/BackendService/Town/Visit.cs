@@ -17,7 +17,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
 
     /// <summary>The chance in percent that the simulated player sends a friend request each time he plays.</summary>
     const int FindFriendChance = 40;
-    /// <summary>The chance in percent that the simulated player borrows a friend's character each time he plays.</summary>
+    /// <summary>The chance in percent that a friend gets the points for lending a character each time the simulated player plays.</summary>
     const int BorrowChance = 50;
     /// <summary>The chance in percent that the simulated player tries to rescue a party each time he plays.</summary>
     const int RescueChance = 20;
@@ -154,7 +154,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
-    /// <summary>Gives a random friend the points for lending a character, as if the simulated player had borrowed one.</summary>
+    /// <summary>Gives a random friend the points for lending a character. The simulated player does not really use this character.</summary>
     void RewardFriendForCharacter()
     {
         var friendsOfAnyLevel = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true);

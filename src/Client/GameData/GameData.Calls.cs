@@ -9,8 +9,8 @@ public sealed partial class GameData
 {
     internal static int Send(MsgV8 message, int callSite, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, new(callSite), p0, p1, p2);
 
-    /// <summary>Sends a message with a record, an array of records or an array of words. Returns the game core's result code or number.</summary>
-    /// <param name="load">What to send. The game core overwrites it with its answer.</param>
+    /// <summary>Sends a message with data. Returns the game core's result: an error code or, for some messages, a number such as a count.</summary>
+    /// <param name="load">A record, an array of records or an array of uint. The game core overwrites this data with its answer.</param>
     internal static int Send<T>(MsgV8 message, int callSite, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
         Bind.KorvoCall_EdiAPI_V8(message, new(callSite), load, p0, p1, p2);
 

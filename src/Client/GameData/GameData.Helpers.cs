@@ -6,10 +6,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Helpers: characters of other players, and guests of the game.
+// Helpers: characters that other players lend, and guests, which the game itself provides.
 public sealed partial class GameData
 {
-    /// <summary>Returns a character as a JSON text that other players can borrow. Id 0 means the one that the player already lends.</summary>
+    /// <summary>Returns a character that other players can borrow, as a JSON text. Id 0 means the character that the player already lends.</summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, callSite: 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
@@ -91,7 +91,7 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Converts a guest of the game to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
+    /// <summary>Converts a guest to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
     /// <param name="actsAsPlayer">Whether the guest pretends to belong to another player. Such guests have no daily limit.</param>
     static UiaOtherPlayer? ConvertGuestToPlayer(KorvoAdministerGuestResult guest, bool actsAsPlayer)
     {
@@ -104,7 +104,7 @@ public sealed partial class GameData
                 // Lists show when a player was last active, so invent a time for the guest.
                 UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay),
                 AdministerNPCPriority = guest.priority,
-                // An "administer NPC" is shown as a guest of the game, and can only help a few times a day.
+                // An "administer NPC" is shown as a guest, and can only help a few times a day.
                 IsAdministerNPC = !actsAsPlayer,
                 AdministerNPCCountDayLimit = actsAsPlayer ? 0 : guest.countDay,
             };

@@ -64,7 +64,7 @@ public sealed partial class UiaData
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
 
-        // Sends a small request. While the server has new files, each of its replies starts the update.
+        // Sends any request to the server. The reply starts the update, because the server has new files.
         async Routine StartUpdate() => await sk.GetBrennikUser();
     }
 

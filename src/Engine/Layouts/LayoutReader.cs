@@ -114,7 +114,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // Find the component classes that the element names. In the copied layout, each replaces the component of its base class.
+        // Find the component classes that the XML element lists. A class that derives from a component of the layout replaces this component in the copy.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }

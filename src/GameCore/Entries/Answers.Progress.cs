@@ -24,23 +24,21 @@ sealed partial class Answers
 
     public int ReadDungeonTotalState(in Message message)
     {
-        if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
+        int dungeonKey = message.Argument0;
+        if (ClientKeys.StoryCodeOf(dungeonKey) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = DungeonRecordOf(code) ?? new();
-        // The numbers that runs and the client have saved for this dungeon. DungeonNote has their indexes.
+        // Notes contains numbers about the dungeon, such as the highest score. The constants of DungeonNote are the indexes.
         int[] notes = record.Notes;
-        int clearedBit = record.Clears > 0 ? Cleared : 0;
-        // The bits below "Cleared" contain the deepest floor that the player has reached.
-        const int HighestStorableFloor = Cleared - 1;
-        int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestStorableFloor);
+        bool isNew = !record.WasEntered && record.Clears == 0;
         var state = new KorvoDungeonTotalState
         {
-            state = clearedBit | deepestFloor,
+            state = PackClearedAndDeepestFloor(record),
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[DungeonNote.Scenario],
             bookStateHighScore64bit = HighScoreIn(notes),
             bookStateStarPoint = (byte)notes[DungeonNote.StarPoint],
-            bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
+            bookStateNewIconFlag = (byte)(isNew ? 1 : 0),
             bookStateClearCountForMission = (short)notes[DungeonNote.ClearCountForMission],
             bookStateMaxFloorForMission = (short)notes[DungeonNote.MaxFloorForMission],
             bookStateUserParameter = (short)notes[DungeonNote.UserParameter],
@@ -49,6 +47,16 @@ sealed partial class Answers
         };
         if (record.PortalFloor > 0) MarkFloor(state.portalExist, record.PortalFloor);
         return message.Answer(state);
+    }
+
+    /// <summary>Returns one number with two facts: whether the player has cleared the dungeon, and the deepest floor that he has reached.</summary>
+    static int PackClearedAndDeepestFloor(DungeonRecord record)
+    {
+        // Limit the floor to the number that fits into the bits below the bit "Cleared".
+        const int HighestStorableFloor = Cleared - 1;
+        int deepestFloor = Math.Min(record.Notes[DungeonNote.MaxFloorForMission], HighestStorableFloor);
+        bool isCleared = record.Clears > 0;
+        return isCleared ? Cleared | deepestFloor : deepestFloor;
     }
 
     /// <summary>Returns the highest score, which has 64 bits and so takes two notes.</summary>

@@ -27,7 +27,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         }
     }
 
-    /// <summary>Replaces the saved offer, unless it is the current one.</summary>
+    /// <summary>Saves the current offer of a character in place of an older one. If the current offer is already saved, keeps it.</summary>
     static void RenewOffer(PlayerWanted wanted, string code, int? start)
     {
         if (wanted.Offers.TryGetValue(code, out var oldOffer))

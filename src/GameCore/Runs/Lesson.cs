@@ -10,7 +10,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     const byte Blocked = 1;
     /// <summary>In the settings for controls: the lesson teaches this control, and waits until the player has used it.</summary>
     const byte Taught = 2;
-    /// <summary>In the settings for capsules, stairs and monsters: the party may only go to these.</summary>
+    /// <summary>In the setting for one kind of goal, such as stairs: the party may only go to goals of this kind.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;

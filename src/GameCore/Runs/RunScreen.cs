@@ -451,13 +451,13 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>Changes one value of a member in the panel, and sends it to the client. Ignores beings outside the party.</summary>
-    /// <param name="valuesOfMembers">The part of the panel that has this value for each member.</param>
+    /// <param name="valuesOfMembers">The panel's array for this value, such as panel.hp. It has one element for each member.</param>
     void ShowPoints(short[] valuesOfMembers, int memberId, int points)
     {
         int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
-        // The caller passes one of the panel's own arrays, such as panel.hp. So this also changes the panel.
+        // Change the panel itself: valuesOfMembers is one of the panel's own arrays, such as panel.hp.
         valuesOfMembers[place] = Fields.Short(points);
         var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, time: panelTurn);
         SendPanelPart(changedMember);

@@ -62,14 +62,20 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            bool isMissing = json == null;
-            if (isMissing) return ReadValue(null);
-            int version = VersionOf(json);
-            if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
-            if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
-            return ReadValue(json);
+            if (json != null) CheckVersion(json);
+            // Get a function that replaces the current data. The caller runs it after all sections were read without an error.
+            Action replaceCurrentData = ReadValue(json);
+            return replaceCurrentData;
         }
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
+    }
+
+    /// <summary>Throws an exception if the data was saved by a newer game, or has no version.</summary>
+    void CheckVersion(JsonNode json)
+    {
+        int version = VersionOf(json);
+        if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
+        if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
     }
 
     /// <summary>Returns whether data has the current version number. If not, it must be saved again, so that older versions of the game refuse it.</summary>

@@ -96,7 +96,7 @@ public static partial class SkConst
     /// <summary>Sent instead of a dungeon to request guests that look like players.</summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
-    /// <summary>The type of a present that makes the list of friends longer. Other presents have a <see cref="PRESENT_TYPE"/>.</summary>
+    /// <summary>The type of a present that raises the maximum number of friends. <see cref="PRESENT_TYPE"/> contains the types of all other presents.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
 
     // The origins of presents, in this order: the school, a login bonus, a purchase, and an achievement.

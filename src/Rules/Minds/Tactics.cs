@@ -34,8 +34,10 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
+            // A boss unlocks its skills in this order. So if this skill is locked, all later ones are locked, too.
             if (!HasUnlocked(being, index)) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
+            // The negative cost is a bonus, so that monsters prefer skills to plain blows.
             if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }

@@ -43,7 +43,7 @@ public enum Occasion : byte
     Wounded,
     /// <summary>Used automatically when the being gets a bad or weakening status.</summary>
     Afflicted,
-    /// <summary>Used automatically when the being has defeated one that is not in the party.</summary>
+    /// <summary>Used automatically after the being has defeated another being. Defeated party members do not count.</summary>
     Defeated,
     /// <summary>Used automatically before a deadly wound, which the skill can prevent. Not used if the being has only 1 point of life left.</summary>
     Dying,

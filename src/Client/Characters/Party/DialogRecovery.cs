@@ -2,19 +2,19 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The part of a dialog that shows how many discharge items the player has, and how many he keeps after using one.</summary>
+/// <summary>Shows in a dialog how many items for leaving hospital early the player has, and how many remain after the character has left.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        /// <summary>The number of discharge items that the player has now. They let a character leave hospital early.</summary>
+        /// <summary>How many items for leaving hospital early the player has now.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>The number of discharge items that remain after the character has left hospital early.</summary>
+        /// <summary>How many items for leaving hospital early remain after the character has left.</summary>
         public int afterNum_ { get; init; }
-        /// <summary>The number of discharge items that are used up if the character leaves hospital now.</summary>
+        /// <summary>How many items are used up if the character leaves hospital early.</summary>
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>Whether the player has no discharge item, so that the character cannot leave hospital early.</summary>
+        /// <summary>Whether the player has no item that lets the character leave hospital early.</summary>
         public bool noItemMode_ { get; init; }
     }
 
@@ -22,7 +22,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
     public ItemThumbnail mainThumbnail_ { get; set; } = null!;
-    /// <summary>The panel with the discharge item, which lets a character leave hospital early. Hidden if the player has no such item.</summary>
+    /// <summary>The panel with the item that lets a character leave hospital early. Hidden if the player has no such item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
     protected override void Fill(Param? param)

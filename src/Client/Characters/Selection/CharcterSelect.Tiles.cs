@@ -38,9 +38,9 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     void Fill(CharacterThumbnail tile, PartyStatus character)
     {
         var rule = RuleFor(character);
-        // If the character has finished an errand, a tap welcomes it home.
         bool isAwayWithParty = rule.Reason == DisableStateType.Search;
         bool canBeWelcomed = isAwayWithParty && GroundDispatchUtil.IsBack(character.GetPlayingStatus());
+        // Make a tap bring the character's party home if the party has finished its errand.
         if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.BringFinishedPartyHome() };
         SetTaps(tile, rule);
         tile.DisableState = rule.Reason;

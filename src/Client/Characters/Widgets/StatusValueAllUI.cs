@@ -21,7 +21,7 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
-    /// <param name="partyStatusNext">The character after a planned change, of which only the rank is shown; null if none is planned.</param>
+    /// <param name="partyStatusNext">The character as it would be after a planned change. Only its rank is shown. Null if no change is planned.</param>
     /// <param name="isMaterial">Whether the character can only be used up, and never fights.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool isMaterial)
     {
@@ -36,14 +36,14 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Shows the present values and, if they are given, the values after the strengthening.</summary>
+    /// <summary>Shows the character's present values and, if partyStatusNext is not null, the values after the strengthening.</summary>
     public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
             if (partyStatusNext == null)
             {
-                // No change is planned, so only show the value without equipment.
+                // Only show the present value without equipment, because there is no strengthened character to compare with.
                 Values[i].Text = $"{BaseValueOf(partyStatus, i)}";
                 SubValues[i].Text = "";
                 continue;

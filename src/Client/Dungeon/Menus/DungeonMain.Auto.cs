@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
 {
     /// <summary>How far the player must swipe up to lock automatic play on, in canvas units.</summary>
     const float autoLockThresholdValue = 88;
-    /// <summary>In how many seconds the player must swipe up to lock automatic play on.</summary>
+    /// <summary>How many seconds after pressing the button the player can still swipe up to lock automatic play on.</summary>
     const float autoLockThresholdTime = 2;
     /// <summary>How many seconds the player must hold the button until the padlock appears.</summary>
     const float OffersLockAfter = 0.7f;

@@ -33,13 +33,13 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
-        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(EndOf).ThenBy(SortKeyOf));
+        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsMissed).ThenBy(EndOf).ThenBy(SortKeyOf));
 
         // Returns whether the mission was closed before the player achieved it, so that he has missed its reward.
-        static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
+        static bool IsMissed(KorvoMissionStateParameter mission) => !IsAchieved(mission) && mission.closedFlag != 0;
 
         // Returns when the mission ends; 0 for all missed missions, so that only their sort keys count.
-        static int EndOf(KorvoMissionStateParameter mission) => IsLost(mission) ? 0 : mission.limitDateTime;
+        static int EndOf(KorvoMissionStateParameter mission) => IsMissed(mission) ? 0 : mission.limitDateTime;
     }
 
     public void SortBySortId() => Reorder(this.OrderBy(SortKeyOf));

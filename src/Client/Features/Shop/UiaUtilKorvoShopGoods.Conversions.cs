@@ -5,7 +5,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods into records of the game core. A name like "123__0__0__0__0" is a key in a table and four checksums.
+// Converts articles of the shop into records of the game core. The server names an article by its key and four checksums, such as "123__0__0__0__0".
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Separator = "__";

@@ -30,7 +30,7 @@ public sealed partial class GroundMapDungeonList
                 return;
             }
         }
-        // Forget the news, and unlock the screen.
+        // Forget what the last run has changed on the map, and unlock the screen.
         MapOpenInfo.End();
         await GoOnAfterNews(opt);
     }

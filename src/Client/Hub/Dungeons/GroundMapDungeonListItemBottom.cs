@@ -44,6 +44,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
+    // Clearer names for StartOnlyOneButton and RestartButton, whose names the layout prescribes.
+    SceneObject WideStartButton => StartOnlyOneButton;
+    SceneObject SecondWayButton => RestartButton;
+
     public void Redraw(GroundMapDungeonListItem parent)
     {
         parent_ = parent;
@@ -112,23 +116,23 @@ public sealed class GroundMapDungeonListItemBottom : Component
     void ShowButtons(int portalFloor)
     {
         var mainButton = ChooseMainButton(portalFloor);
-        // Show one of these buttons. Two of them start a run, the ResumeButton continues a suspended run, and the CloseButton closes the window.
-        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
-        // Despite its name, the RestartButton is a second way into the dungeon, such as the portal. Only the StartButton leaves room for it.
-        RestartButton.Active = mainButton == StartButton;
-        RefuseIfLocked();
+        SceneObject[] mainButtons = [WideStartButton, StartButton, ResumeButton, CloseButton];
+        foreach (var button in mainButtons) button.Active = button == mainButton;
+        // Show a button for a second way into the dungeon, such as the portal. Only the narrow StartButton leaves room for this button.
+        SecondWayButton.Active = mainButton == StartButton;
+        LetButtonsTellWhyLocked();
         ShowCaptions(portalFloor);
     }
 
     /// <summary>If the dungeon is locked, lets the buttons tell the player why, instead of leading into the dungeon.</summary>
-    void RefuseIfLocked()
+    void LetButtonsTellWhyLocked()
     {
         string? whyLocked = parent_.WhyLocked;
-        RestartButton.Get<AppButton>()!.Refusal = whyLocked;
+        SecondWayButton.Get<AppButton>()!.Refusal = whyLocked;
         // While a party waits for rescue here, the start buttons lead to this party. This is possible even if the dungeon is locked.
         bool isPartyWaitingHere = parent_.isRescue_;
         string? whyStartIsLocked = isPartyWaitingHere ? null : whyLocked;
-        StartOnlyOneButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
+        WideStartButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
         StartButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
     }
 
@@ -139,12 +143,12 @@ public sealed class GroundMapDungeonListItemBottom : Component
         if (parent_.isDungeon_) return CloseButton;
         bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
         if (canOnlyResume) return ResumeButton;
-        // The StartButton is narrow, and leaves room for the RestartButton. The StartOnlyOneButton is wide.
-        return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
+        // Use the narrow StartButton if the SecondWayButton must fit beside it.
+        return HasSecondWay(portalFloor) ? StartButton : WideStartButton;
     }
 
-    /// <summary>Returns whether the player has two ways into the dungeon. The RestartButton then appears beside the StartButton.</summary>
-    bool NeedsRestartButton(int portalFloor)
+    /// <summary>Returns whether the player has two ways into the dungeon. The SecondWayButton then appears beside the StartButton.</summary>
+    bool HasSecondWay(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
         bool isPartyWaitingHere = parent_.isRescue_;
@@ -158,12 +162,12 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         // If a party waits for rescue here, the start buttons lead to it.
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        // The RestartButton continues a suspended run, enters through the open portal, or sends another party.
-        if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
-        else if (portalFloor != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portalFloor)));
-        else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
+        // The SecondWayButton continues a suspended run, enters through the open portal, or sends another party.
+        if (parent_.isSuspend_) SetCaption(SecondWayButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
+        else if (portalFloor != 0) SetCaption(SecondWayButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portalFloor)));
+        else SetCaption(SecondWayButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
         var enterText = parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE;
-        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : enterText));
+        SetCaption(WideStartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : enterText));
 
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }

@@ -89,8 +89,8 @@ static class StandIns
         Data.UpdatePartyUnitAll();
     }
 
-    /// <summary>Selects another party that can go. It stands in for the usual party or, if that party has no members, becomes the usual one.</summary>
-    /// <returns>False if no party can go now.</returns>
+    /// <summary>Selects another party that can enter a dungeon. The usual party is only replaced for a while, unless it has no members.</summary>
+    /// <returns>False if no party can enter a dungeon now.</returns>
     static bool SelectOtherParty(dg.dungeon.Index dungeon)
     {
         // Count the members of the usual party now, because FindOrFormParty can put new members into an empty party.
@@ -106,7 +106,7 @@ static class StandIns
         return true;
     }
 
-    /// <summary>Returns the index of the first party that can go. If there is none, forms a new party.</summary>
+    /// <summary>Returns the index of the first party that can enter a dungeon. If there is none, forms a new party.</summary>
     static int FindOrFormParty(dg.dungeon.Index dungeon)
     {
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);

@@ -36,7 +36,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(serverData);
         if (version == "")
         {
-            // Check for sections of the game core. A new player has neither a version nor these sections.
+            // Check whether the game core has saved data for this player. If so, he is not new, and his data must have a version.
             bool hasGameCoreSections = SkConst.PD_NAMES_NA.Any(serverData.Contains);
             if (hasGameCoreSections) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;

@@ -93,8 +93,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
-        // Update the space that the speech takes in the log.
-        SetTouchRect();
+        UpdateSpaceInLog();
     }
 
     void ShowNameOrFace(bool showsFace, Sprite? face)
@@ -218,7 +217,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Layer = LAYER.LAYER_BACKLOG;
         ChangeNameSide();
         CharactersOff();
-        SetTouchRect();
+        UpdateSpaceInLog();
     }
 
     /// <summary>Hides all figures by moving them out of the screen.</summary>
@@ -231,10 +230,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
         }
     }
 
-    public override float Height() => SetTouchRect();
+    public override float Height() => UpdateSpaceInLog();
+
+    /// <summary>Despite its name, has nothing to do with touches: sets the space that the speech takes in the log, and returns its height.</summary>
+    public float SetTouchRect() => UpdateSpaceInLog();
 
     /// <summary>Sets the space that the speech takes in the log, and returns the height of this space.</summary>
-    public float SetTouchRect()
+    float UpdateSpaceInLog()
     {
         var textBox = GetCurrentTextBg();
         // Speeches in LAYER_BACKLOG do not show the speaker's figure, which stands above the text box.
@@ -245,7 +247,6 @@ public sealed class TalkBase : BaseCommon, IUpdate
         // Without a figure, the speech consists of the text box and the name, which sticks out above the box.
         float middleOfTextBoxAndName = textBox.Object.Position.Y + RiseOfMiddleByName;
         float middleY = hasFigure ? MiddleOfSpeechWithFigure : middleOfTextBoxAndName;
-        // Despite its name, SetTouchRect has nothing to do with touches: areaRect is the space that the speech takes in the log.
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
         return entryHeight;

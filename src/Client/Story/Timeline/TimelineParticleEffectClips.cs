@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A track that plays an effect. The name of the track's group is the name of the effect. Without a group, the track has this name.</summary>
+/// <summary>A track that plays an effect. The track's group has the name of the effect. If the track is in no group, the track itself has this name.</summary>
 [Word("Effects")]
 public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
 {

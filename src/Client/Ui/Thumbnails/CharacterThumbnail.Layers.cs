@@ -61,16 +61,19 @@ public sealed partial class CharacterThumbnail
     void WriteTexts()
     {
         var who = Available ? PartyStatus : null;
+        // ViewMode.Easy is the simplest icon, which never shows a level.
         bool showsLevel = who != null && Mode != ViewMode.Easy && EnableLevel;
-        // Characters without a short name show their full name.
-        string? shortName = who?.IconName == "" ? who.Name : who?.IconName;
         Write("Level", showsLevel ? $"Lv{who!.GetLevel()}" : null);
         WriteCount(who != null && ShowNumber ? $"x{Count}" : null);
         Write("Rank", ShowsRank ? RankText : null);
-        Write("OnName", ShowOnName ? shortName : null);
+        // The text "OnName" is a name that covers the icon.
+        Write("OnName", who != null && ShowOnName ? ShortNameOf(who) : null);
         Write("Reason", ReasonText);
         Write("Overlay", who == null ? null : OverlayText);
     }
+
+    /// <summary>Returns the name for the character's icon. Characters without a short name have their full name there.</summary>
+    static string ShortNameOf(PartyStatus who) => who.IconName == "" ? who.Name : who.IconName;
 
     /// <summary>Shows or hides the glow for a matching terrain, which is only created when it is first needed.</summary>
     void ShowTerrainGlow()

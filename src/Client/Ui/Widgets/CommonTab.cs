@@ -145,7 +145,7 @@ public sealed class CommonTabImpl : Component
     public Label tabSortNameEnableText { get; set; } = null!;
     public Label tabRefineText { get; set; } = null!;
 
-    // The "enable" button of a tab is visible while the tab is selected, and its "disable" button while it is not.
+    // The captions and buttons of the tabs. An "enable" part is visible while its tab is selected, and a "disable" part while it is not.
     public AppText[] tabEnableText_ { get; set; } = [];
     public AppText[] tabDisableText_ { get; set; } = [];
     public AppButton[] tabEnableObject { get; set; } = [];
