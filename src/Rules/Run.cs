@@ -50,7 +50,7 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>The reason why the shopkeeper does not let the player change the leader or command all members; None if he does.</summary>
+    /// <summary>Why the shopkeeper forbids changing the leader and commanding all members, such as unpaid goods; None if he does not forbid it.</summary>
     public Refusal HeldByShop
     {
         get
@@ -61,7 +61,7 @@ public sealed partial class Run
         }
     }
 
-    /// <summary>Whether a wounded being is just striking back with its skills. Meanwhile, no other being does so.</summary>
+    /// <summary>Whether a wounded being is striking back with its skills at this moment. Until it has finished, no other being can strike back.</summary>
     internal bool IsStrikingBack { get; set; }
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>

@@ -114,7 +114,7 @@ public sealed class AlphaGroup : Component
     private protected override void OnAttach() => Object.GetOrAddRect().Group = this;
 }
 
-/// <summary>Cuts off everything below the object in the tree that is outside its rectangle, so that it takes no touches either.</summary>
+/// <summary>Clips all descendants of the object to its rectangle. Clipped parts take no touches either.</summary>
 public sealed class ClipMask : Component
 {
     private protected override void OnAttach() => Object.GetOrAddRect().Clip = this;

@@ -105,7 +105,7 @@ public class Image : Graphic
     {
         var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // Shrink a picture with borders to the size of the filled part. Of a picture without borders, draw only this part, at its usual size.
+        // A partly filled picture works like a gauge. If it has borders, shrink it to the filled part. Otherwise, cut off the rest.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -138,8 +138,8 @@ public class Image : Graphic
     {
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
-        // If opposite borders together are larger than the rectangle, draw all borders smaller.
         const float NotZero = 0.01f;
+        // If opposite borders together are larger than the rectangle, shrink all borders.
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, NotZero), size.Y / MathF.Max(border.Height, NotZero)));
         var drawnBorder = border * borderScale;
         Span<float> columnEdges = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];

@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the distance to the being was last smaller than ever before.</summary>
+    /// <summary>Counts the steps in which the party has come no closer to the being than its closest distance so far.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

@@ -172,8 +172,8 @@ sealed class Controls
 
     /// <summary>Forgets taps and presses that would move the party. The wait button and the direction ring have no effect until they are pressed anew.</summary>
     /// <param name="stop">
-    /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
-    /// After all other reasons, and with null, the party ignores the finger until it moves or comes down anew.
+    /// The reason for the stop. It decides whether the party follows the finger again after the finger has stayed down for a while.
+    /// If the party does not, or if the reason is null, it ignores the finger until the player moves the finger or puts it down anew.
     /// </param>
     public void Halt(Stop? stop)
     {
@@ -181,7 +181,7 @@ sealed class Controls
         isAutomaticStepDue = false;
         waitButton.Halt();
         directionRing.Halt();
-        // After some stops, the party follows the finger again if the finger rests for long enough.
+        // If this kind of stop allows it, the party goes on when the finger has stayed down for long enough.
         if (stop != null && stop.CanGoOn) Finger.Pause(holdFactor: stop.HoldFactorToGoOn);
         else Finger.Halt();
     }

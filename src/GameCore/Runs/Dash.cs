@@ -54,7 +54,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     bool HasReasonToPause(Direction? alongPassage, Cell nextCell)
     {
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
-        // The last step has led here. The party may have picked up the item already, so the floor no longer shows it.
+        // Use what the last step has remembered. The party may have picked up the item already, so the floor may no longer show it.
         bool wasItemHere = hasLastStepLedToItem;
         if (isAtEndOfPassage || wasItemHere) return true;
         bool isTrapAhead = run.Floor.ItemAt(nextCell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
@@ -63,7 +63,9 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return cellsBeside.Any(IsNewItemOrExit);
     }
 
-    /// <summary>Returns the direction of the direction ring if a foe or a chest is there. Otherwise follows passages and goes around corners.</summary>
+    /// <summary>
+    /// Returns the direction of the next step: straight to a foe or a chest in the chosen direction, or else along passages and around corners.
+    /// </summary>
     Direction ChooseDirection(Direction? alongPassage, bool isHeld)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;

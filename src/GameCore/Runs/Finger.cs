@@ -21,11 +21,11 @@ readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember 
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>The value for a long tap after which the party follows the finger.</summary>
+    /// <summary>One of the effects of a long tap: the party follows the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
-    /// <summary>The value for a long tap that explains the being or the item on the cell.</summary>
+    /// <summary>One of the effects of a long tap: it explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>The value for a long tap that switches between commanding every member and only the leader.</summary>
+    /// <summary>One of the effects of a long tap: it switches between commanding all members and only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -74,12 +74,16 @@ sealed class Finger
     bool fetchesItem;
     /// <summary>Whether the party must look for a new way to the finger, because the finger has moved or the party has just begun to follow it.</summary>
     bool needsWayToFinger;
-    /// <summary>How long the finger must rest until the party goes on, in multiples of the long-tap time; null without a stop.</summary>
+    /// <summary>
+    /// After a stop, the party goes on if the finger stays down this long, in multiples of the long-tap time. Null if the party has not stopped.
+    /// </summary>
     float? holdFactorAfterStop;
 
     public bool IsDown => spotNow != null;
 
-    /// <summary>The seconds since the party began to follow the finger. At least <see cref="SlowTapTime"/> if lifting the finger is no tap any more.</summary>
+    /// <summary>
+    /// The seconds since the party began to follow the finger. From <see cref="SlowTapTime"/> on, lifting the finger no longer counts as a tap.
+    /// </summary>
     public float SecondsFollowed { get; private set; }
 
     /// <summary>Whether the party has stopped since the finger came down or last moved.</summary>
@@ -148,7 +152,7 @@ sealed class Finger
         ForgetOldPlace();
     }
 
-    /// <summary>Forgets that the party has stopped or should fetch an item. Both only hold until the player points at something else.</summary>
+    /// <summary>Forgets what belonged to the last place under the finger: that the party has stopped, or that it should fetch the item there.</summary>
     void ForgetOldPlace()
     {
         fetchesItem = false;
@@ -170,13 +174,13 @@ sealed class Finger
         return isTap ? pressedSpot : null;
     }
 
-    /// <summary>Whether the last stop was for a danger, such as a foe, or has ended the walk. The party then goes on later than usual, or not at all.</summary>
+    /// <summary>Whether the party has stopped for a danger, such as a foe. Also true if its walk has ended for any other reason.</summary>
     bool HasStoppedForDanger => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        // A finger that stays down makes one long tap after another. If it is lifted soon after the first one, that still counts as a tap.
+        // Lifting the finger soon after a long tap can still count as a tap, but only after the first long tap of a finger that has not moved.
         bool isFirstLongTap = state == State.Tap;
         if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();

@@ -8,7 +8,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>
-    /// Seconds for which the camera still moves after a step, so that the finger comes to lie over other cells. Until then, the party is not stuck.
+    /// The party only counts as stuck after this many seconds without a step. Until then, the camera may still move other cells under the finger.
     /// </summary>
     const float CameraDelay = 0.5f;
 
@@ -16,7 +16,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
-    /// <summary>Whether the party may go through the next door without stopping, because the player has let it go on after a stop.</summary>
+    /// <summary>Whether the party may pass the next door without stopping. True after the player has kept the finger down to end a stop.</summary>
     bool mayPassNextDoor;
     /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
     Direction? directionIntoRoom;
@@ -74,7 +74,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // This can still turn out to be a tap, and the party waits for that. So do not remember a dead end yet.
+        // Do not remember a dead end while this may still be a tap. The party then only waits, although there may be a way.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -99,7 +99,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return IsSettingOut ? FindFirstStep(fingerCell) : FindNextStepInPassage(fingerCell);
     }
 
-    /// <summary>Returns the first step of a walk that begins in a passage: to the goal or, without a way, along the passage.</summary>
+    /// <summary>
+    /// Returns the first step of a walk that begins in a passage: to the goal if there is a way, or else along the passage or towards the finger.
+    /// </summary>
     Direction? FindFirstStep(Cell fingerCell)
     {
         if (NextStepToGoal() is { } toGoal) return toGoal;
@@ -146,7 +148,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return fingerCell == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
     }
 
-    /// <summary>Returns the walker's cell and those behind him. They count as visited, so that the party does not go there.</summary>
+    /// <summary>
+    /// Returns the cell of the party and the neighbouring cells on the side away from the finger. They count as visited, so that the party does not go back.
+    /// </summary>
     HashSet<Cell> CellsBehind(Cell fingerCell)
     {
         var ahead = Walker.At.DirectionTo(fingerCell);

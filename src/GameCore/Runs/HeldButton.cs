@@ -24,7 +24,7 @@ sealed class HeldButton<T> where T : struct
         set
         {
             if (held == null && value != null) Press(value);
-            // If the player chooses another direction on the held button, end the pause that Pause() has begun.
+            // A held button repeats its action, except during a pause. End the pause if the player chooses another direction.
             if (!Equals(held, value)) pauseLeft = 0;
             held = value;
         }
@@ -43,7 +43,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button is held, or a press has not been handled yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>Whether the button acts repeatedly, because it is held for longer than a tap and does not pause.</summary>
+    /// <summary>Whether the button repeats its action now: it is held for longer than a tap, and <see cref="Pause"/> does not interrupt it.</summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
     /// <summary>Whether a press has not been handled yet.</summary>
@@ -55,7 +55,7 @@ sealed class HeldButton<T> where T : struct
         pauseLeft -= seconds;
     }
 
-    /// <summary>Returns the value of the button if a press was not handled yet, or if the button acts repeatedly; null otherwise.</summary>
+    /// <summary>Returns the value of the button if there is a new press, or if the button is held and repeats its action now; null otherwise.</summary>
     public T? Take()
     {
         bool isDue = due != null;

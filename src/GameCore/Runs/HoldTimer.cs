@@ -31,7 +31,7 @@ sealed class HoldTimer
     /// <param name="seconds">The time to add. To make a long tap take longer, callers pass less than the real time.</param>
     public int? UpdateGauge(Cell? cell, int longTapEffect, float seconds)
     {
-        // Keep the time while the finger stays on one cell, and a long tap there would do the same. Otherwise, start again from 0.
+        // Keep counting while the finger stays on one cell and a long tap there has the same effect as before. Otherwise, start again from 0.
         bool staysSame = cell != null && lastTouch == (cell, longTapEffect);
         secondsRested = staysSame ? secondsRested + seconds : 0;
         lastTouch = (cell, longTapEffect);

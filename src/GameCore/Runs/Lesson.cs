@@ -6,11 +6,11 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    /// <summary>In the settings for controls: the player cannot use this control. 0 means that he can.</summary>
+    /// <summary>A value of the settings for controls: the player cannot use the control. 0 means that he can.</summary>
     const byte Blocked = 1;
-    /// <summary>In the settings for controls: the lesson teaches this control, and waits until the player has used it.</summary>
+    /// <summary>A value of the settings for controls: the lesson teaches the control, and waits until the player has used it.</summary>
     const byte Taught = 2;
-    /// <summary>In the setting for one kind of goal, such as stairs: the party may only go to goals of this kind.</summary>
+    /// <summary>A value of the settings for kinds of goals, such as stairs: the party may only go to goals of this kind.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
@@ -35,7 +35,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         bool isLimited = allowsCapsules || allowsStairs || allowsMonsters;
         if (!isLimited) return true;
         var item = run.Floor.ItemAt(cell);
-        // Items that are sent home lie in capsules.
+        // If capsules are allowed as goals, allow all items that are sent home, because they lie in capsules.
         if (allowsCapsules && item is { Type.GoesHome: true }) return true;
         if (allowsStairs && item is { Type.IsWayOut: true }) return true;
         return allowsMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };

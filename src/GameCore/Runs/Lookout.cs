@@ -13,7 +13,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public const float ShortHold = 1.5f;
     /// <summary>After a stop for a danger, the party goes on if the finger rests this long, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>Used instead of a hold time if the party does not go on, however long the finger stays down.</summary>
+    /// <summary>A hold time that no finger reaches: the party does not go on after this stop, however long the finger stays down.</summary>
     public const float EndsWalk = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -28,7 +28,9 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>Returns a copy of this stop that ends the walk: the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(EndsWalk, line, place);
 
-    /// <summary>Returns a copy of this stop for a foe on the given cell. If he may be outside the screen, the log also tells his direction.</summary>
+    /// <summary>
+    /// Returns a copy of this reason to stop, for a foe on the given cell. If he may be outside the screen, the log also tells his direction.
+    /// </summary>
     public Stop ForFoeAt(Cell foe, Cell walker) => new(holdFactorToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -40,47 +42,47 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
 
     // Reasons to stop after a turn, which Lookout.FindStopAfterTurn finds.
 
-    /// <summary>A wound has left a member so little life that he is in danger.</summary>
+    /// <summary>The party stops because a wound has left a member so little life that he is in danger.</summary>
     public static readonly Stop Danger = new(LongHold, LOG_WALK_DANGER);
-    /// <summary>The member that the player controls has lost much life.</summary>
+    /// <summary>The party stops because the member that the player controls has lost much life.</summary>
     public static readonly Stop Wound = new(LongHold, LOG_WALK_WOUND);
-    /// <summary>A foe has come into sight for the first time.</summary>
+    /// <summary>The party stops because a foe has come into sight for the first time.</summary>
     public static readonly Stop Sight = new(LongHold, LOG_WALK_FOE);
-    /// <summary>A foe has come up to the member that the player controls.</summary>
+    /// <summary>The party stops because a foe has come up to the member that the player controls.</summary>
     public static readonly Stop Approach = new(LongHold, LOG_WALK_FOE);
-    /// <summary>A fight has begun, or a foe attacks the member that the player controls.</summary>
+    /// <summary>The party stops because a fight has begun, or a foe attacks the member that the player controls.</summary>
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
-    /// <summary>A trap has sprung.</summary>
+    /// <summary>The party stops because a trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
     /// <summary>A stop that ends the walk: a question to the player, the end of the run, or another floor.</summary>
     public static readonly Stop Interruption = new(EndsWalk);
 
     // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
 
-    /// <summary>A passage has led the party to the door of another room.</summary>
+    /// <summary>The party stops because a passage has led it to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
-    /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
+    /// <summary>The party stops because its next step towards the finger would bring it close to a sleeping foe.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>A party that follows a finger has an awake foe beside it, or its next step would bring it close to one. This ends the walk.</summary>
+    /// <summary>The party ends its walk towards the finger, because an awake foe is beside it or would be close after the next step.</summary>
     public static readonly Stop Foe = new(EndsWalk, LOG_WALK_FOE);
 
     // Reasons to end a walk, which the classes Walk and Chase find.
 
-    /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
+    /// <summary>The walk ends because a foe stands on the only way to the cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(EndsWalk, LOG_WALK_FOE);
-    /// <summary>The only way to the cell that the player tapped leads over a visible trap.</summary>
+    /// <summary>The walk ends because the only way to the cell that the player tapped leads over a visible trap.</summary>
     public static readonly Stop Barred = new(EndsWalk, LOG_WALK_TRAP);
-    /// <summary>A friend is fighting on the next cell, and does not let the party pass.</summary>
+    /// <summary>The walk ends because a friend is fighting on the next cell, and does not let the party pass.</summary>
     public static readonly Stop Friend = new(EndsWalk, LOG_WALK_FRIEND);
-    /// <summary>The being that the party followed got away.</summary>
+    /// <summary>The walk ends because the being that the party followed got away.</summary>
     public static readonly Stop Away = new(EndsWalk, LOG_WALK_AWAY);
-    /// <summary>The party has gone to the shopkeeper, but owes him nothing.</summary>
+    /// <summary>The walk ends because the party has gone to the shopkeeper, but owes him nothing.</summary>
     public static readonly Stop Keeper = new(EndsWalk, LOG_WALK_KEEPER);
-    /// <summary>The party has gone to the shopkeeper, but owes him more than it can pay.</summary>
+    /// <summary>The walk ends because the party has gone to the shopkeeper, but owes him more than it can pay.</summary>
     public static readonly Stop Debt = new(EndsWalk, LOG_WALK_POOR);
 }
 
-/// <summary>Decides when a party on its way has to stop: after each turn, and before each step of a party that follows a finger.</summary>
+/// <summary>Decides whether a moving party has to stop. Asked after each turn and, if the party follows a finger, also before each step.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
     /// <summary>A being counts as on the screen up to this distance from the walker, in steps.</summary>
@@ -283,7 +285,7 @@ sealed class Lookout(Run run, Scout scout)
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
-        // The player knows of a foe who was already beside the walker before this turn, or who follows him as he goes away.
+        // The foe is no surprise if he was already beside the walker before this turn, or if he has followed the walker, who has moved away.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

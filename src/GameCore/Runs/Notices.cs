@@ -13,9 +13,9 @@ sealed class Notices
     const int PictureOfParty = 0;
     /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
     const int PictureOfArea = 5;
-    /// <summary>Tells the client that the direction ring only turns the member, because a wall is in the way.</summary>
+    /// <summary>Tells the client that the member only turns, because a wall is in the direction that the player has chosen on the direction ring.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the direction ring makes the member change places with a friend.</summary>
+    /// <summary>Tells the client that the member changes places with a friend, who stands in the direction chosen on the direction ring.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
@@ -51,7 +51,7 @@ sealed class Notices
         TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowCannotGoMark);
     }
 
-    /// <summary>Tells the client whether the player lets time pass while the member waits. Meanwhile, the screen shows a sign.</summary>
+    /// <summary>Shows or hides the sign for waiting. The screen shows it while the player uses the wait button.</summary>
     void TellWhetherMemberWaits(bool isWaiting) =>
         waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(isWaiting) }));
 

@@ -81,14 +81,14 @@ partial class Play
         return Run.Question!.Ask == Ask.Material ? AddMaterials(pickedItems) : AnswerWithTarget(pickedItems[0]);
     }
 
-    /// <summary>Merges the picked materials, which are bundles of stones, into the chosen bundle. The run asks for one material at a time.</summary>
+    /// <summary>Merges the picked bundles of stones, called materials, one by one into the bundle that the player has chosen before.</summary>
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
         // Add the bundles of stones one by one. Each makes the merged bundle larger, so a later one may not fit into it any more.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
-        // The run goes on asking while another material would fit. "No" tells it that there are no more.
+        // The run keeps asking as long as another bundle would fit. Answer "no", because the player has picked no more bundles.
         if (IsAskedForMaterial) Reply(Question.No);
         return true;
     }

@@ -62,7 +62,7 @@ partial class Play
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // This tap only aims the selected skill, so it needs no second tap.
+            // Accept the first tap at once. Only a tap that sends the party somewhere needs a second one, and this tap aims the selected skill.
             Controls.AcceptTap(marked);
             return null;
         }
@@ -71,7 +71,7 @@ partial class Play
         return markedCell;
     }
 
-    /// <summary>Stops the party if it is still on its way to another tapped place than the marked one. A second tap sends it to the marked one.</summary>
+    /// <summary>Stops a walk to a tapped place if the player has now marked another place with a first tap.</summary>
     void StopWalkToOtherPlace(Spot marked, Cell? markedCell)
     {
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
@@ -112,7 +112,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether a walk goes on after this command. Without a command, only a walk behind a finger goes on: it waits until the finger moves.
+    /// Returns whether the walk goes on after this command. If the command is null, only a walk that follows the finger can go on:
+    /// the party then waits until the finger moves.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
@@ -131,7 +132,7 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.StopReason?.Line is { } line) Say(line);
-        // Also stop following the finger. Otherwise the member whose turn comes next would follow the finger as soon as it moves.
+        // Also stop following the finger. Otherwise, the member whose turn comes next would follow it as soon as the finger moves.
         if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
@@ -146,7 +147,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether there is only water on a cell, which the party cannot enter. It would otherwise walk around the water to the far side.
+    /// Returns whether a tapped cell has only water that the party cannot enter. Such a tap is refused.
+    /// Otherwise, the party would walk around the water to the far side.
     /// </summary>
     bool IsOnlyWater(Cell place)
     {
@@ -194,7 +196,7 @@ partial class Play
 
     /// <summary>Ends the walk, and forgets taps and presses that would move the party.</summary>
     /// <param name="stop">
-    /// Tells whether the party follows the finger again if it stays down. If not, or with null, the finger must first move or come down anew.
+    /// The reason for the stop. It decides whether the party follows the finger again if the finger stays down; with null, the party does not.
     /// </param>
     public void Halt(Stop? stop = null)
     {

@@ -94,7 +94,7 @@ sealed partial class Play
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
-    /// <summary>While the skill menu is open, a tap on the floor aims the selected skill. Returns whether it was turned.</summary>
+    /// <summary>While the skill menu is open, turns the actor to a tapped place to aim the selected skill. Returns whether he has turned.</summary>
     bool TurnSelectedSkill()
     {
         if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
@@ -140,7 +140,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // Only members who move on their own can be called. A helper always does so.
+        // Only members who move on their own can be called to the leader. A helper always moves on his own.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         bool movesEveryMember = Run.Party.AllTakeOrders && !hasHelper;
         if (movesEveryMember)
@@ -307,7 +307,7 @@ sealed partial class Play
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
-        // Do not go on if the party already stands on the stairs. The game would at once ask the player the same question again.
+        // Do not retry if the party already stands on the stairs. The game would at once ask again whether to take them.
         if (isOnStairs) return false;
         // While this option is set, automatic play avoids the stairs.
         options.HasDeclinedStairs = false;

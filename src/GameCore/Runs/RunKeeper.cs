@@ -21,7 +21,8 @@ sealed class RunKeeper
     public bool IsUnsaved { get; private set; }
 
     /// <summary>
-    /// The saved run before the player resumed it. The run goes on from this copy if the server never learns of that. Null if none was resumed.
+    /// A copy of the saved run from before the player resumed it; null if no run was resumed.
+    /// The player can resume this copy again if the server never learns that the run was resumed.
     /// </summary>
     (int Party, byte[] File)? fileBeforeResume;
 
@@ -129,7 +130,7 @@ sealed class RunKeeper
         // Drop the run if the player's data, which comes from the server, does not show the party of this run in a dungeon.
         bool isRunMissingOnServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunMissingOnServer) DropRunMissingOnServer(player);
-        // The old file was only kept in case the server did not know of the run.
+        // Forget the copy from before the run was resumed. It was only needed in case the server did not know that the run was resumed.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
         // The player will be asked whether the run of this party goes on.
@@ -151,7 +152,9 @@ sealed class RunKeeper
         }
     }
 
-    /// <summary>Drops a run that is not in progress on the server. If it was resumed, restores its old file, so that it can be resumed again.</summary>
+    /// <summary>
+    /// Closes a run that is not in progress on the server. If the player had resumed it, restores its old file, so that he can resume it again.
+    /// </summary>
     void DropRunMissingOnServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
@@ -171,7 +174,9 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home whose run cannot continue. Items that the party has sent home only arrive now, if the run's file can be read.</summary>
+    /// <summary>
+    /// Brings home a party whose run cannot continue, with the items that it has sent home. If the run's file is unreadable, these items are lost.
+    /// </summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;

@@ -19,7 +19,7 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player controls on the screen. The run is a turn ahead of the screen, and may have changed this member already.</summary>
+    /// <summary>The member that the player controls on the screen. The run is a turn ahead, so the player may already control another member there.</summary>
     Being controlledMember = null!;
     /// <summary>The cell whose being or item is described in the balloon, a small panel on the screen.</summary>
     Cell balloonCell;
@@ -33,7 +33,7 @@ sealed class RunScreen(Core core)
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarnedOfUnsavedRun;
-    /// <summary>Whether the player has lifted his only finger. The client may still report the place on the ground where it was.</summary>
+    /// <summary>Whether the last finger on the screen was lifted. The client may still report the point on the ground where the finger was.</summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
@@ -151,7 +151,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.AcceptTap(balloonCell);
 
-    /// <summary>A touch on a member's figure means him up to this distance from his feet, in cells. Farther away, it means the ground behind him.</summary>
+    /// <summary>How far from a member's feet, in cells, a touch on his figure still selects him. Farther away, it selects the ground behind him.</summary>
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
@@ -179,7 +179,7 @@ sealed class RunScreen(Core core)
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
-        // The player means the touched being or item. The caller finds the being by its ID, so its cell need not be exact.
+        // Return the touched cell if a being or an item is there. A being may stand on a cell beside it, but the caller finds him by his ID.
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(touchedModels) ?? cell;
@@ -210,17 +210,19 @@ sealed class RunScreen(Core core)
         var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
         int effect = nextLongTap?.Effect ?? NoEffect;
-        // The gauge of a long tap fills more slowly after a danger, for example, and not at all while the party still moves.
+        // Count less than the real time if this long tap has to take longer than usual, for example after the party has stopped for a foe.
         float countedSeconds = SecondsForGauge(play.Controls.Finger, seconds);
         // UpdateGauge returns the new percentage, or null if it has not changed. The gauge begins anew on another cell or for another effect.
         if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
         if (nextLongTap != null && holdTimer.TakeCompletion()) PerformLongTap(play, nextLongTap.Value);
     }
 
-    /// <summary>Returns how many seconds to add to the gauge of a long tap. Fewer than have passed if this long tap takes longer than usual.</summary>
+    /// <summary>
+    /// Returns how many seconds to add to the gauge of a long tap: fewer than have really passed if this long tap has to take longer than usual.
+    /// </summary>
     float SecondsForGauge(Finger finger, float seconds)
     {
-        // If the party already follows the finger, only count the time after its last turn was shown.
+        // Once the finger has moved or made a long tap, do not count the time in which the screen still shows a turn.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
@@ -329,7 +331,7 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>Updates the panels after each turn, and after an answer that caused no event, such as sorting the bag.</summary>
+    /// <summary>Updates the panels if they do not show the latest state yet, for example after the player has sorted the bag.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -422,11 +424,11 @@ sealed class RunScreen(Core core)
     /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
     void UpdateBalloon(Run run, int beingId, int hp)
     {
-        // Another being may have come ahead of the controlled member during this turn. If so, the balloon describes this one from now on.
+        // If the wounded or healed being now stands ahead of the controlled member, describe it in the balloon from now on.
         if (BeingAhead(run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
         if (balloonBeing?.Id != beingId) return;
         bool hasFallen = hp <= 0;
-        // The balloon also has a button for an item, such as the one underfoot. Keep this button even if the being has fallen.
+        // Keep the button of the balloon, because it may belong to an item underfoot. If the being has died, only its description disappears.
         byte itemButton = balloon.subButtonMode;
         ShowBalloon(hasFallen ? new() { subButtonMode = itemButton } : BalloonView.Of(balloonBeing, hp, itemButton));
     }

@@ -50,7 +50,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     public bool HasPassed(Cell cell) => visited.Contains(cell);
     /// <summary>Whether the walker has lost at least a quarter of his life on the way.</summary>
     public bool HasCostMuchLife => (lifeBefore - walker.Hp) * 4 >= walker.MaxHp;
-    /// <summary>Starts to count the lost life anew, because the player has decided to go on.</summary>
+    /// <summary>Starts to count the walker's lost life from 0 again, because the player lets the party go on after a stop.</summary>
     protected void ForgetLostLife() => lifeBefore = walker.Hp;
 
     /// <summary>Why the walk has ended before its goal; null if nothing has stopped it.</summary>
@@ -141,7 +141,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // As long as the goal is unknown, a route may end beside it. After that, look for a route to the goal itself.
+        // A route may end near the goal while the goal is unexplored. Once the party knows the goal cell, look for a route that ends on it.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 
@@ -159,7 +159,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// <summary>Called when the walk cannot reach its goal any more. Returns a last command before the walk ends; null for none.</summary>
     protected virtual Command? GiveUp() => null;
 
-    /// <summary>Called when something like a trap has moved the party. It may then go over all cells again.</summary>
+    /// <summary>Called when something like a trap has moved the party. Forgets the visited cells, so that the party may enter them again.</summary>
     protected virtual void Restart()
     {
         visited.Clear();

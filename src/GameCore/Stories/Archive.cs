@@ -46,7 +46,7 @@ static class Archive
         // This field is the prefix of the scene's script functions, such as "SYMBOL_start".
         file.WriteText(scene.Symbol);
         for (int i = 0; i < UnusedConditions; i++) file.WriteText("");
-        // A curtain covers the screen until the scene opens it. Write its colour, and what it covers.
+        // Write the colour of the curtain, which covers the screen until the scene opens it. The value after it tells what the curtain covers.
         file.Write((int)scene.Curtain);
         file.Write((int)scene.Covers);
     }

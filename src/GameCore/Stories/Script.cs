@@ -5,12 +5,12 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>The colour that covers the screen until the scene opens the curtain.</summary>
 enum Curtain { None, Black, White }
 
-/// <summary>What the curtains of a scene cover.</summary>
+/// <summary>Which parts of the screen are covered with a colour until the scene fades in.</summary>
 enum Covered
 {
-    /// <summary>The curtain covers the whole screen, including the user interface.</summary>
+    /// <summary>One coloured layer covers the whole screen, including the user interface.</summary>
     Screen = 0,
-    /// <summary>There are two curtains. One covers the whole screen. The other one lies behind the user interface, and only covers the 3D world.</summary>
+    /// <summary>Two coloured layers are shown: one covers the whole screen, and one behind the user interface only covers the 3D world.</summary>
     ScreenAndWorld = 2,
 }
 

@@ -6,7 +6,7 @@ public static class ABS_UTIL
     /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
     public const int EmptyQelDate = 0x00010100;
 
-    /// <summary>The time of day in a number: 0 to 47 stand for the half hours, and 48 stands for the last second of the day.</summary>
+    /// <summary>Stands for the last second of the day. All other times of day are counted in half hours, from 0 to 47.</summary>
     public const int EndOfDay = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);

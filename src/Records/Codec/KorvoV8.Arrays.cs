@@ -96,7 +96,7 @@ public static partial class KorvoV8
     static Span<T> Elements<T>(uint[] buffer, int pt, int count) where T : unmanaged =>
         MemoryMarshal.Cast<uint, T>(buffer.AsSpan(pt, Words<T>(count)))[..count];
 
-    /// <summary>Returns the part of the buffer for the elements. Clears its last word, which they may not fill completely.</summary>
+    /// <summary>Returns the part of the buffer for the elements. Sets its last 32 bits to 0 first, in case the elements do not fill them completely.</summary>
     static Span<T> Clear<T>(uint[] buffer, int pt, int count) where T : unmanaged
     {
         if (count > 0) buffer[pt + Words<T>(count) - 1] = 0;

@@ -31,7 +31,7 @@ public sealed class AudioChannel(string channelName) : AudioPart
     public void EnableEffect(int effectChainIndex, bool isEnabled) =>
         Send("EnableEffect", answer => AuloFunction.EnableEffect(channelId, isEnabled, effectChainIndex, answer));
 
-    /// <param name="effectChainTag">The name of an effect chain. The project file lists the effects of each chain.</param>
+    /// <param name="effectChainTag">The name of a chain of sound effects. The audio server's project file defines these chains.</param>
     public void CreateEffectChainAndConnectToMixgroup(string effectChainTag) =>
         Send("CreateEffectChainAndConnectToMixgroup", answer => AuloFunction.CreateEffectChainAndConnectToMixgroup(channelId, effectChainTag, answer));
 

@@ -53,7 +53,7 @@ public class AudioEvent
         if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
         FadeTime = fadeTime;
-        // If the sound has not started yet, it stops as soon as it does.
+        // Remember to stop the sound. If it has not started yet, it is stopped as soon as it starts.
         isStopWanted = true;
         if (IsAvailable) Finish();
     }

@@ -14,7 +14,7 @@ public static class AuloDefinition
     public static void Initialize() => PluginBundlerDefinition.Register(ServerName, new AudioServer());
 }
 
-/// <summary>Lets the audio client send tasks to the plug-ins, such as the audio server, and shut them down.</summary>
+/// <summary>Sends tasks to the plug-ins, and shuts the plug-ins down. The audio server is one of them.</summary>
 public static class AuloBundlerDefinition
 {
     public static void Terminated() => PluginBundlerDefinition.Terminated();

@@ -3,7 +3,7 @@ using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>Sends commands to the audio server: those with a callback at the end of the frame, those without a callback immediately.</summary>
+/// <summary>Sends commands to the audio server at the end of the frame. Methods without a callback parameter send their command immediately.</summary>
 public static class AuloFunction
 {
     public static void SetSampleRate(int sampleRate, Done? callback) => Push(new Aulo_SetSampleRateParameter(sampleRate), callback);

@@ -9,7 +9,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
 
-    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at the end of the frame.</summary>
+    /// <summary>The buffer that collects tasks for plug-ins during a frame. All of them are sent together at the end of the frame.</summary>
     public Job Job { get; } = new();
 
     /// <summary>The buffer for tasks that are sent immediately, without waiting for the end of the frame.</summary>

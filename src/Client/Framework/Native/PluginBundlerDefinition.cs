@@ -5,7 +5,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Receives an answer of a plug-in, on any thread.</summary>
 public delegate void NativeReporterDelegate(nint pluginMain, ReadOnlySpan<byte> result);
 
-/// <summary>The list of plug-ins. Each task names its plug-in by a pointer, and is passed on to that plug-in.</summary>
+/// <summary>The list of plug-ins, such as the audio server. Passes each task on to the plug-in that has to carry it out.</summary>
 public static class PluginBundlerDefinition
 {
     static readonly List<(string Name, Plugin Plugin)> plugins = [];

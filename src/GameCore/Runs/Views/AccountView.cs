@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in what the player gets from a run at home: experience, points, items and characters.</summary>
+/// <summary>Fills in what the player receives when the party has come home from a run: experience, points, items and characters.</summary>
 static class AccountView
 {
     /// <summary>The value of a rate in percent if there is no bonus.</summary>
@@ -79,7 +79,9 @@ static class AccountView
         view.userItemBagUsefulSize[index] = Short((int)level.ItemBagUsefulSize);
     }
 
-    /// <summary>Fills in the rewards and items that the player has received, with the IDs that he has for them at home.</summary>
+    /// <summary>
+    /// Fills in the rewards and items that the player has received. The items get their IDs from the player's data, in place of those from the run.
+    /// </summary>
     static void ShowReceivedThings(ReceivedThings received, KorvoDungeonResultViewParameter view)
     {
         foreach (var (reason, reward) in received.Rewards) PrizeView.ShowReceived(reason, reward, view);
@@ -89,7 +91,7 @@ static class AccountView
     /// <summary>Replaces the ID that each item had in the run with its ID in the player's data; 0 if it has none.</summary>
     static void ShowItemIds(ILookup<int, int?> homeIdsByIdInRun, KorvoDungeonResultViewParameter view)
     {
-        // The result screen has one row for each stone of a bundle. In the run, they share one ID. At home, each has its own, so each row takes the next one.
+        // The stones of a bundle share one ID in the run, but have separate IDs at home. Each stone has its own row, which takes the next unused home ID.
         var homeIdsLeft = homeIdsByIdInRun.ToDictionary(homeIds => homeIds.Key, homeIds => new Queue<int?>(homeIds));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {

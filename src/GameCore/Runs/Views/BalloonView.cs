@@ -10,7 +10,7 @@ static class BalloonView
 {
     /// <summary>With this flag, the client marks on the life bar of a boss at which points he begins to rage.</summary>
     const uint HasRageMarks = 1;
-    /// <summary>With this flag, the client shows how much damage is still needed to end the rage of a boss, instead of his life.</summary>
+    /// <summary>With this flag, the client does not show the hit points of a boss, but how much damage is still needed to end his rage.</summary>
     const uint IsBossRaging = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
@@ -40,7 +40,7 @@ static class BalloonView
     {
         var view = CreateBalloon(button);
         Describe(being, view);
-        // The caller may want to show an earlier life than the present one, which Describe has filled in.
+        // Replace the present hit points, which Describe has filled in. The caller may want to show those from earlier in the turn.
         view.nowPoint0 = Short(hp);
         return view;
     }
@@ -55,7 +55,7 @@ static class BalloonView
     /// Returns which button belongs to the balloon. If an item lies underfoot, the button opens the menu for this item.
     /// If no item lies underfoot, but one ahead, the button steps onto that item without picking it up.
     /// </summary>
-    /// <param name="described">The cell that the balloon describes; null for a banner about a found item.</param>
+    /// <param name="described">The cell that the balloon describes; null if the balloon only announces an item that the party has just got.</param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;

@@ -43,7 +43,7 @@ static class PanelParts
         // Make leaderMode equal, so that a change of it does not count. It is sent in another record: KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // Ignore the four values that the small record has, too. If nothing else differs, sending the small record is enough.
+        // A smaller record has these four values, too. Make them equal, so that the full record is only sent if something else has changed.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

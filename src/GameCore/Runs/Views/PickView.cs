@@ -19,12 +19,12 @@ static class PickView
         bool choosesBundlesToAdd = question.Ask == Ask.Material;
         bool choosesGrowingBundle = !choosesBundlesToAdd && usedItem.Type.Effects.Any(effect => effect is Merge);
         if (choosesGrowingBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        // The used item is here the bundle to which the player adds others.
+        // In this case, the used item is the bundle that grows. Let the player choose several bundles to add to it.
         if (choosesBundlesToAdd) LetChooseSeveral(growingBundle: usedItem, maxChosen: choices.Length, view);
         return view;
     }
 
-    /// <summary>Lets the player choose several bundles of stones at once, until the growing bundle is full.</summary>
+    /// <summary>Lets the player choose several bundles of stones to add to another bundle, until that bundle is full.</summary>
     static void LetChooseSeveral(Item growingBundle, int maxChosen, KorvoDoreoMenuParameter view)
     {
         view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
@@ -36,7 +36,7 @@ static class PickView
 
     static void ShowUsedItem(Run run, Item usedItem, KorvoDoreoMenuParameter view)
     {
-        // Let the menu of the bag fill in the values of this item, and copy them.
+        // BagView already finds out what a menu shows about an item. Use it for this item alone, and copy the values.
         var usedView = BagView.Of(run, [usedItem]);
         view.useItemXID = usedView.itemXID[0];
         view.useItemIndex = usedView.itemIndex[0];

@@ -88,7 +88,7 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // Show the scene before the first line. But if that line has no speaker, it only prepares the scene, so show the scene after it.
+        // Fade the scene in before the first line is spoken. A first line without a speaker only sets up the scene, so fade in after it.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -132,7 +132,7 @@ sealed partial class Page
     void AddSpeechOf(Actor actor, Line line, string textId)
     {
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
-        // An actor can have several sounds for a face. This number changes with each text window, so that they take turns.
+        // Choose another sound in each text window if the actor has several for the same facial expression.
         int turn = tapCount;
         string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";

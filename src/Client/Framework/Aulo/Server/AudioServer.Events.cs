@@ -41,8 +41,8 @@ public sealed partial class AudioServer
         {
             var sound = tracks[0];
             if (sound.Clip.Loop is not { } loop) yield break;
-            // Each round of the loop passes two marks: its start and its end.
             bool hasPassedStart = sound.Position * SoundClip.Rate >= loop.Start;
+            // Each time the sound has played its loop section, it has passed two marks: the start and the end of the section.
             int passedMarkers = 2 * sound.Rounds + (hasPassedStart ? 1 : 0);
             while (reportedMarkers < passedMarkers)
             {

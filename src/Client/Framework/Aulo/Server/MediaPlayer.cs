@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>Plays pieces of music one after the other, and starts again after the last one.</summary>
 sealed class MediaPlayer
 {
-    /// <summary>How many seconds it takes to fade out an endlessly repeating piece, after it has played once.</summary>
+    /// <summary>Pieces of music that would repeat endlessly are only played once, and then fade out in this many seconds.</summary>
     const float FadeOutTime = 3;
 
     SoundClip[] pieces = [];
