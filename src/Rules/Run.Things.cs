@@ -64,9 +64,7 @@ public partial class Run
         AddEvent(new ItemLeft(item.Id));
     }
 
-    /// <summary>
-    /// Returns whether an item may lie on a cell. Unpaid goods must stay in the shop: outside, a member who picked them up would become a thief.
-    /// </summary>
+    /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop: outside, picking them up would be a theft.</summary>
     internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
 
     /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>

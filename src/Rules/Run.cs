@@ -130,7 +130,7 @@ public sealed partial class Run
     internal void End(Outcome outcome)
     {
         if (Ending != null) return;
-        // Closing the shop counts unpaid goods as a theft. After a break or a call for rescue, the run may go on.
+        // Close the shop, which counts unpaid goods as a theft. Keep it open after a break or a call for rescue, because the run may go on.
         if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;

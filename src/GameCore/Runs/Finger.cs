@@ -115,9 +115,7 @@ sealed class Finger
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
-    /// <summary>
-    /// Whether lifting the finger now would still count as a slow tap. As long as it would, the party only walks to the cell that was touched first.
-    /// </summary>
+    /// <summary>Whether lifting the finger now would still count as a slow tap. If so, the party only walks to the cell that was touched first.</summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
     /// <summary>Adds to the time since the party began to follow the finger. Does nothing while the party must still look for a way to the finger.</summary>

@@ -12,7 +12,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     const float CameraDelay = 0.5f;
 
-    /// <summary>Where the party and the finger were when the last search for a step failed. Until one of them moves, it would fail again.</summary>
+    /// <summary>Where the party and the finger were when no step was found. The party only searches again after one of the two has moved.</summary>
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
@@ -56,7 +56,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return step;
     }
 
-    /// <summary>If the party has moved, notes when. <see cref="IsStuck"/> tells whether that was too long ago.</summary>
+    /// <summary>If the party has moved, remembers the time of its last step. <see cref="IsStuck"/> tells whether that was too long ago.</summary>
     void NoteLastStep()
     {
         bool hasMoved = Walker.At != lastStep.At;
@@ -89,7 +89,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell fingerCell)
     {
-        // The party stops at each door. If the player then keeps the finger down, it goes in.
+        // Only enter the room if the player has kept the finger down after the party has stopped at the door.
         bool entersRoom = mayPassNextDoor && Scout.HasReachedRoom(Visited);
         if (entersRoom && Scout.StepFromDoorIntoRoom() is { } intoRoom)
         {
@@ -165,7 +165,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         // If the finger points back to where the party came from, as it may after a bent passage, wait until the player moves it.
         if (pointsBack) return null;
-        // This can still turn out to be a tap on the cell under the finger. As long as it can, do not look for a door.
+        // Do not look for a door as long as lifting the finger would still count as a tap.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
         if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);
@@ -184,7 +184,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Makes the cell under the finger the goal, and returns the next step to it.</summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {
-        // This can still turn out to be a tap, so wait.
+        // Wait as long as lifting the finger would still count as a tap.
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;

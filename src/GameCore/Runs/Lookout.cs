@@ -54,7 +54,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>The party stops because a trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
-    /// <summary>A stop that ends the walk: a question to the player, the end of the run, or another floor.</summary>
+    /// <summary>The walk ends because of a question to the player, the end of the run, or another floor.</summary>
     public static readonly Stop Interruption = new(EndsWalk);
 
     // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
@@ -126,7 +126,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="walk">The walk that is in progress; null while the party rests, follows the direction ring or plays automatically.</param>
     public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        // The party has come to another floor, so the foes in this list are gone.
+        // Forget the foes of the last floor when the party comes to another floor.
         if (events.Any(one => one is FloorEntered)) foesToIgnore.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var blowsThatBeginFights = FindBlowsThatBeginFights(events, walk);
@@ -134,7 +134,7 @@ sealed class Lookout(Run run, Scout scout)
         // The party stops only once for each new foe, so ignore these foes from now on.
         IgnoreFromNowOn(stop, walk, newFoes, blowsThatBeginFights);
         if (stop == null) return null;
-        // If an awake foe is close, for example, the party would at once stop again. So it must not go on when the finger stays down.
+        // End the walk if the party would have to stop again at once, for example because an awake foe is close.
         return WouldStopAgainAtOnce(events, walk) ? stop.WithoutResume() : stop;
     }
 

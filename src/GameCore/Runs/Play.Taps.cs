@@ -28,14 +28,14 @@ partial class Play
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
         else Controls.ShowCannotGoMark();
-        // The player has tapped although he sees these foes. So the party does not stop for them on its way.
+        // Do not stop the party later for foes that the player can see now: he has tapped in spite of them.
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
-        // The walker's figure covers the cell behind him. If the party has just come from that cell, the tap is meant for the walker.
+        // A tap on the walker's figure means the cell behind him, unless the party has already passed that cell on this walk.
         bool meansWalker = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return meansWalker ? Run.Actor.At : GoalOf(spot);
     }
@@ -97,7 +97,7 @@ partial class Play
     /// <summary>Begins, replaces or ends the walk if the player has tapped, or if the party must follow his finger to a new place.</summary>
     void ChangeWalkAsPlayerWants()
     {
-        // Show the player that the party ignores his finger. It does so until the finger moves or comes down anew.
+        // Show this mark as long as the party ignores the finger: until the finger moves or comes down anew.
         if (Controls.Finger.IsHalted) Controls.ShowCannotGoMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();

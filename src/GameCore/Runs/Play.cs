@@ -37,7 +37,7 @@ sealed partial class Play
         aiming = new(run);
         scout = new(run);
         lookout = new(run, scout);
-        // The run has begun already, so handle its first events.
+        // Handle the first events of the run, which has begun already.
         HandleNewEvents();
     }
 
@@ -125,7 +125,7 @@ sealed partial class Play
     void ReadOptions(PlayerOptions options)
     {
         this.options = options;
-        // This option says that the player has declined the stairs of a floor. It does not hold for the next floor.
+        // Reset this option on each new floor. It says that the player has declined the stairs of the last floor.
         if (isNewFloor) options.HasDeclinedStairs = false;
         isNewFloor = false;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
@@ -309,7 +309,7 @@ sealed partial class Play
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         // Do not retry if the party already stands on the stairs. The game would at once ask again whether to take them.
         if (isOnStairs) return false;
-        // While this option is set, automatic play avoids the stairs.
+        // Let automatic play take the stairs again. It avoids them while this option is set.
         options.HasDeclinedStairs = false;
         return true;
     }

@@ -42,7 +42,7 @@ sealed class RunKeeper
     public int ResultCode => IsLost ? CodeForLostRun : Play?.Run switch
     {
         { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
-        // The party was defeated, and the player does not wait for rescue any longer. That counts as a defeat.
+        // Giving up counts as a defeat if the leader has fallen, because the player then no longer waits for rescue.
         { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
         { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
@@ -80,7 +80,7 @@ sealed class RunKeeper
     /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if its file is missing or damaged.</summary>
     public bool Resume(GameTables tables, int party)
     {
-        // Keep the old file. If the server never learns that the run was resumed, the run has to continue from this file.
+        // Copy the saved run. If the server never learns that the run was resumed, the player has to resume it from this copy.
         byte[] fileBefore = HasSavedRun(party) ? files!.Copy(party) : [];
         var saved = partiesWithRevokedRun.Contains(party) ? null : files?.Read(tables, party);
         if (saved == null)
@@ -133,7 +133,7 @@ sealed class RunKeeper
         // Forget the copy from before the run was resumed. It was only needed in case the server did not know that the run was resumed.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
-        // The player will be asked whether the run of this party goes on.
+        // Find the party whose run was interrupted. The player will be asked whether this run goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
         // Do this after the search above, because IsInDungeon is false for suspended parties.

@@ -75,9 +75,9 @@ sealed class RunScreen(Core core)
     void SendToClient(MenuRequest request) => ExecuteMenu.Write(core.Commands.Next(), request);
 
     public bool IsOpen => play != null;
-    /// <summary>Whether the client still has to be told that the run is over. It also waits for this if a saved run could not be continued.</summary>
+    /// <summary>Whether the client still has to be told that the run is over. This is also necessary if a saved run could not be continued.</summary>
     public bool IsEndOfRunAwaited { get; set; }
-    /// <summary>Whether it is time to tell the client that the run is over. That is so when the end of the run was shown completely.</summary>
+    /// <summary>Whether to tell the client now that the run is over, because the end of the run was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
     /// <summary>Whether there is no run in progress to show.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
@@ -118,7 +118,7 @@ sealed class RunScreen(Core core)
             LeaveGround(play);
             return;
         }
-        // After the finger was lifted, the client may still report the point on the ground where it was.
+        // After the finger was lifted, the client may still report the point on the ground where the finger was.
         Spot? touchedSpot = isFingerLifted ? null : FindTouchedSpot(play, TouchedModels, touchedPoint);
         UpdateTouch(play, touchedSpot);
     }
@@ -420,8 +420,8 @@ sealed class RunScreen(Core core)
         if (beingId != Nobody && play != null) UpdateBalloon(play.Run, beingId, hp);
     }
 
-    /// <summary>Shows the new life of a being in the balloon, if it is the being ahead of the party.</summary>
-    /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
+    /// <summary>Shows the new hit points of a being in the balloon, if the balloon is about this being.</summary>
+    /// <param name="hp">The hit points to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
     void UpdateBalloon(Run run, int beingId, int hp)
     {
         // If the wounded or healed being now stands ahead of the controlled member, describe it in the balloon from now on.

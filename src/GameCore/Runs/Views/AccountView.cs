@@ -13,7 +13,7 @@ static class AccountView
     /// <summary>The value of <c>carryItemLostMode</c> for an item for which there was no room at home.</summary>
     const byte NoRoom = 2;
 
-    /// <summary>Adds to the result of a run what the player gets from it at home: experience, points and stored items.</summary>
+    /// <summary>Adds to the result of a run what the player receives at home: experience, points and stored items.</summary>
     public static KorvoDungeonResultViewParameter AddPlayerData(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
         var ticket = runs.Ticket!;

@@ -35,7 +35,7 @@ static class BalloonView
     }
 
     /// <summary>Returns the balloon for a being while a turn is shown.</summary>
-    /// <param name="hp">The life to show. The being itself already has the life from the end of the turn.</param>
+    /// <param name="hp">The hit points to show. The being itself already has those from the end of the turn.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = CreateBalloon(button);
