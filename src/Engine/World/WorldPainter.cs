@@ -19,7 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>If an image has fewer pixels in height, its meshes are as detailed as at this height, so that small parts do not disappear.</summary>
+    /// <summary>In images below this height in pixels, meshes are as detailed as at this height. Otherwise small parts would disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The values of a being. Attack and Defense count for damage of the element Body, Magic and Spirit for all others.</summary>
+/// <summary>The values of a being. Attack and Defense count for damage of the element Body. For all other elements, Magic and Spirit count.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
 /// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
