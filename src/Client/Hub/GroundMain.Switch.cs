@@ -154,7 +154,7 @@ public sealed partial class GroundMain
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // If this change has faded out, always fade in again. Otherwise, the request can forbid it with NoFadein.
+        // If this change has faded out, always fade in again. Otherwise, only fade in if the request does not have NoFadein.
         bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
         return shouldFadeIn;
     }

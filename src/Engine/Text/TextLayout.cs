@@ -319,7 +319,7 @@ public sealed class TextLayout
 
     /// <summary>Returns the best place to break a full line, and the width of the line up to there.</summary>
     /// <param name="lastPossibleBreak">The index of the last place where the line can end.</param>
-    /// <param name="fullWidth">The width of the line if it ends there.</param>
+    /// <param name="fullWidth">The width of the line if it ends at lastPossibleBreak.</param>
     (int Break, float Width) BestBreak(int lineStart, int lastPossibleBreak, float fullWidth, float maxUnusedWidth)
     {
         // To end at a better place, the line may become shorter by maxUnusedWidth, but not by more than half of its width.

@@ -235,7 +235,7 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // A render target can have more pixels than are visible later. Resolution says how many there are for each visible one.
+        // A render target can have more pixels than are visible later. Resolution is the factor between the two sizes.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // The widths of outlines are given in units of the canvas. Count a unit as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);

@@ -98,7 +98,7 @@ sealed unsafe class WorldPass(PassKind kind)
     {
         int nextFreeSlot = materialValues.BindTextures(newShader);
         overrides?.BindTextures(newShader, nextFreeSlot);
-        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white one there.
+        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white texture into this slot.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 
