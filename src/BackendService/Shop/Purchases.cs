@@ -51,7 +51,7 @@ sealed class Purchases : Area
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
-        // The game core, and not this service, takes the price of products in this currency. Some of them are free.
+        // The game core takes the price of products in this currency, so this service must not charge for them.
         const int CurrencyOfGameCore = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
         var product = Product.All.FirstOrDefault(product => product.Id == productId && product.Currency == CurrencyOfGameCore && IsOnSale(product));
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
@@ -70,12 +70,12 @@ sealed class Purchases : Area
         Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
     }
 
-    /// <summary>Records the characters of the player's last free draw, which he has paid to keep. The client gives them to him.</summary>
+    /// <summary>Lets the player keep the characters of his last draw. In this kind of lottery, draws are free, but he pays to keep a result.</summary>
     void KeepDraw(int player, Product product)
     {
         string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
             ?? throw new RefusedException("PURCHASE_DISABLED");
-        // Put the characters into the present box, and mark them as received, so that the player cannot take them a second time.
+        // Record the characters as presents that the player has already received, because the client gives them to him immediately.
         var presents = Give(player, product, characters.Split(' ').Select(character => new Award(RewardSort.Character, character)));
         ReceivePresents(player, presents);
     }

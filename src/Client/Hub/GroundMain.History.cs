@@ -49,7 +49,7 @@ public sealed partial class GroundMain
         return StepBack(result);
     });
 
-    /// <summary>Removes all entries after the last screen with this path, except the first of them. The caller then removes or replaces this entry.</summary>
+    /// <summary>Removes the newest entries until only one is left after the last screen with this path. The caller removes or replaces that one.</summary>
     public void RemoveHistorySincePath(string path)
     {
         int index = findHistoryIndex(path);

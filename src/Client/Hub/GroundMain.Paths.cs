@@ -69,7 +69,7 @@ public sealed partial class GroundMain
     /// <summary>Returns the full URL for a path, and whether the path is a link from outside.</summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
-        // A link from outside has a scheme before ":///". After a question mark, these characters belong to a parameter.
+        // A link from outside has a scheme before ":///". After a question mark, ":///" only belongs to a parameter, so the path is no link.
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
@@ -126,7 +126,7 @@ public sealed partial class GroundMain
     {
         // Drop all waiting requests for screens, because each of them would show the message about the new day again.
         while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
-        // Release the screen lock of the list of dungeons, which could still be showing the results of a run.
+        // Unlock the screen. The list of dungeons may have locked it to show what the last run has changed.
         MapOpenInfo.End();
         // The screen is black if the player was about to leave home. Remove this fade, because it would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);

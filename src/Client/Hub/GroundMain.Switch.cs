@@ -91,7 +91,7 @@ public sealed partial class GroundMain
         bool fadesIn = false;
         if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
         else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
-        // If the music fails, Step only logs the error, so that the change continues.
+        // Start the music of the screen. If this fails, Step only logs the error, so that the screen still fades in.
         await Step(() => checkAndPlayBGM(openRequest));
         if (fadesIn) await FadeIn(fadeOptions);
     }
@@ -142,7 +142,7 @@ public sealed partial class GroundMain
 
     /// <summary>Closes the current screen and opens another.</summary>
     /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
-    /// <returns>Whether the caller should fade in, in case the picture is black.</returns>
+    /// <returns>Whether the caller must fade in. False if the new screen does this by itself.</returns>
     async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
     {
         // The old screen slides out to one side, and the new screen slides in from the other side.
@@ -154,7 +154,7 @@ public sealed partial class GroundMain
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // If this change has faded out, always fade in again. Otherwise, the request can forbid it with NoFadein.
+        // If this change has faded out, always fade in again. Otherwise, only fade in if the request does not have NoFadein.
         bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
         return shouldFadeIn;
     }
@@ -242,7 +242,7 @@ public sealed partial class GroundMain
         if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
     }
 
-    /// <summary>Fades to black if the 3D scene has to change. On a new day, also closes the home room.</summary>
+    /// <summary>Fades to black if the next screen needs another 3D scene, or if a new day has begun. On a new day, also removes the home room.</summary>
     /// <returns>Whether the hub has faded to black.</returns>
     async Routine<bool> FadeOutIf3dSceneChanges(FrameOption openRequest, bool isFirstScreen, FrameOption fadeOptions)
     {

@@ -60,7 +60,7 @@ public sealed partial class GroundMain : GameBaseMain
         SetUpPicture();
         string firstScreen = FirstFrame();
         SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
-        // IsHomeIn means that the home screen has opened, or that a character has changed, since the player came back to the hub.
+        // Reset this flag, because the player has just come back to the hub, and the home screen has not opened yet.
         GameData.Instance.IsHomeIn = false;
         while (GameData.IsValid)
         {
@@ -125,7 +125,7 @@ public sealed partial class GroundMain : GameBaseMain
         string requestedScreen = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         bool hasRequest = requestedScreen != "";
-        // On a new day, the hub opens the home screen instead of the requested one.
+        // If the last run has requested a screen, the hub still opens the home screen instead when a new day has begun.
         goesHomeOnNewDay = hasRequest;
         if (hasRequest) return requestedScreen;
         // If the player has not been at home today, send him there when he leaves the first screen.

@@ -55,7 +55,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // Limit only the second argument, the error handler. The first one may wait for the game, which a limited function cannot.
+        // Limit only the error handler (the second argument). The first argument may wait for the game, which functions with limits cannot do.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }

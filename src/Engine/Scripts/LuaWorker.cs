@@ -3,7 +3,7 @@ using MoonSharp.Interpreter;
 
 namespace Quorlane.Engine;
 
-/// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
+/// <summary>Runs functions of scripts one after the other. A function may only use limited time and memory before it waits for the game or ends.</summary>
 sealed class LuaWorker
 {
     /// <summary>How many instructions the interpreter executes before it pauses. Few, because the memory is only checked during pauses.</summary>
@@ -32,7 +32,7 @@ sealed class LuaWorker
     /// <summary>The present depth of nested script calls, see <see cref="MaxNested"/>.</summary>
     [ThreadStatic] static int nestedSteps;
 
-    /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
+    /// <summary>How often the interpreter has paused since the limits for time and memory were last checked.</summary>
     [ThreadStatic] static int pausesSinceCheck;
 
     /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
@@ -56,7 +56,7 @@ sealed class LuaWorker
     public LuaWorker(Script script)
     {
         var nothingToWaitFor = DynValue.FromObject(null, null);
-        // The loop below calls this with the results of each function that has ended.
+        // The Lua loop below calls waitForNextFunction after each function, and passes the results of that function.
         var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
@@ -137,7 +137,7 @@ sealed class LuaWorker
         return lastResults;
     }
 
-    /// <summary>Counts a pause of the interpreter.</summary>
+    /// <summary>Counts one pause of the interpreter. The limits for time and memory are checked after <see cref="PausesPerCheck"/> pauses.</summary>
     static void CountPause()
     {
         pausesSinceCheck++;
@@ -145,7 +145,7 @@ sealed class LuaWorker
         uncountedBytes += BytesPerPause;
     }
 
-    /// <summary>Whether it is time to check the limits: after many pauses, or if the script has quickly allocated much memory.</summary>
+    /// <summary>Whether to check the limits for time and memory now: after many pauses of the interpreter, or after large allocations.</summary>
     static bool IsCheckDue => pausesSinceCheck >= PausesPerCheck || BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
 
     /// <summary>Throws an error if the script has run for too long without waiting, or has used too much memory.</summary>
@@ -173,7 +173,7 @@ sealed class LuaWorker
         {
             stepStart = outerStep;
             long bytesAllocatedByGame = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-            // Add the bytes to the old value. Nested calls have changed uncountedBytes, but bytesAllocatedByGame already includes their bytes.
+            // Start from the value before the call, because bytesAllocatedByGame already includes the bytes that nested calls have added.
             uncountedBytes = uncountedBefore + bytesAllocatedByGame;
         }
     }

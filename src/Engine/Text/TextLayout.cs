@@ -57,13 +57,13 @@ public sealed class TextLayout
     /// <summary>The places where a line can end, from the worst to the best.</summary>
     enum BreakQuality
     {
-        /// <summary>Within a word, which would be split.</summary>
+        /// <summary>The line ends within a word, which is split.</summary>
         SplitsWord,
-        /// <summary>After は or another character that is usually a grammatical particle.</summary>
+        /// <summary>The line ends after は or another character that is usually a grammatical particle.</summary>
         AfterParticle,
-        /// <summary>Before a character that usually begins a word.</summary>
+        /// <summary>The line ends before a character that usually begins a word.</summary>
         BeforeWord,
-        /// <summary>After a punctuation mark or a space.</summary>
+        /// <summary>The line ends after a punctuation mark or a space.</summary>
         AfterPunctuation,
     }
 
@@ -271,7 +271,7 @@ public sealed class TextLayout
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnusedCharacters * settings.Size);
         int newLineCount = lines.Count - firstLine;
         if (newLineCount <= oldLines.Count) return;
-        // Restore the old lines, because breaking only between words needs more lines.
+        // Breaking between words needs more lines than before. So remove the new lines, and put back the old ones.
         lines.RemoveRange(firstLine, newLineCount);
         lines.AddRange(oldLines);
     }
@@ -319,13 +319,13 @@ public sealed class TextLayout
 
     /// <summary>Returns the best place to break a full line, and the width of the line up to there.</summary>
     /// <param name="lastPossibleBreak">The index of the last place where the line can end.</param>
-    /// <param name="fullWidth">The width of the line if it ends there.</param>
+    /// <param name="fullWidth">The width of the line if it ends at lastPossibleBreak.</param>
     (int Break, float Width) BestBreak(int lineStart, int lastPossibleBreak, float fullWidth, float maxUnusedWidth)
     {
         // To end at a better place, the line may become shorter by maxUnusedWidth, but not by more than half of its width.
         float maxLoss = MathF.Min(maxUnusedWidth, fullWidth / 2);
         float minWidth = fullWidth - maxLoss;
-        // If the line would otherwise end within a word, it may lose some more characters. Usually, maxLoss is the width of MaxUnusedCharacters.
+        // Allow an even shorter line if this avoids splitting a word. For MaxUnusedCharacters of loss, allow ExtraCharactersForWholeWord more.
         float extraLoss = maxLoss * ExtraCharactersForWholeWord / MaxUnusedCharacters;
         float minWidthForWholeWord = minWidth - extraLoss;
 
@@ -386,7 +386,7 @@ public sealed class TextLayout
         while (wordStart > lineAbove.Start && !BeginsWord(wordStart)) wordStart--;
         bool isWordTooLong = Measure(wordStart, lastLineStart) >= lineAbove.Width / 2;
         if (!isWordTooLong) return wordStart;
-        // Split a long word only if the last line would otherwise consist of a single character. Then move one more character down.
+        // If the last line has only one character, move a second one down to it, although this splits the long word. Otherwise move nothing.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
         bool canSplitWord = lastCharacter > lineAbove.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);

@@ -112,7 +112,7 @@ public sealed class CapsuleCollider : Collider
         var rayAcrossAxis = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
         bool isParallelToAxis = rayAcrossAxis.Direction.LengthSquared() < 1e-12f;
         if (isParallelToAxis || SphereCollider.Hit(rayAcrossAxis, Vector3.Zero, Radius) is not { } hit) return null;
-        // Calculate where the original ray is at this distance. hit.Distance is a multiple of the ray's direction, so it is valid for both rays.
+        // Calculate the hit point on the original ray. rayAcrossAxis only lacks the movement along the axis, so hit.Distance is valid for both rays.
         var hitPoint = origin + ray.Direction * hit.Distance;
         float positionOnAxis = Vector3.Dot(hitPoint, axis);
         bool isBetweenEnds = MathF.Abs(positionOnAxis) <= halfLength;

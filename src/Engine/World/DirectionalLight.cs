@@ -18,7 +18,7 @@ public sealed class DirectionalLight : Component
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();
-        // If the camera has lights of its own, only these count. Otherwise the lights of the world count. They have no owner.
+        // Find out whether the camera has lights of its own. If so, it uses only these. Otherwise it uses the lights without an owner.
         bool hasOwnLights = false;
         foreach (var light in running) hasOwnLights |= light.owner == camera;
         var wantedOwner = hasOwnLights ? camera : null;

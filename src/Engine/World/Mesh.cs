@@ -79,7 +79,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(OutlineNormal, parts: 3, FloatType, normalised: false, offset: 44);
     }
 
-    /// <summary>Returns the triangles in the order in which they are drawn.</summary>
+    /// <summary>Returns the triangles in the order in which they are drawn: from the last to the first if <see cref="DrawsInReverse"/> is true.</summary>
     ushort[] OrderTriangles(ushort[] triangles)
     {
         if (!DrawsInReverse) return triangles;

@@ -113,7 +113,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // If the object is far away, a simpler mesh looks the same. Find out how many metres it may differ, in the scale of the mesh.
+        // Convert the allowed difference between the full and a simpler mesh from metres in the world to units of the mesh.
         float maxDifference = pass.MaxMeshDifference / Object.WorldScale.Y;
         Mesh.Draw(maxDifference);
     }

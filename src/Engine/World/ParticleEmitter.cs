@@ -133,7 +133,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
         if (Nearer != 0)
         {
-            // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
+            // Move the particle in front of a character, or behind him if Nearer is negative. Change its size, so that it looks as large as before.
             float distance = Vector3.Distance(position, pass.Eye);
             float share = MathF.Max(1 - Nearer / distance, 0.1f);
             position = Vector3.Lerp(pass.Eye, position, share);
@@ -151,7 +151,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     {
         // A negative value of "Nearer" moves the particles away from the camera. Effects use it to appear behind a character.
         bool isBehindCharacter = Nearer < 0;
-        // Lift corners that are in the ground. Do not lift particles behind a character, because they would move in front of him.
+        // Lift corners of the particle that are below the ground. Lifting moves them towards the camera, so particles behind a character must not be lifted.
         bool staysAboveGround = !isBehindCharacter && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         AddCorner(position - right + up, uvFrom);

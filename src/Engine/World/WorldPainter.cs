@@ -19,7 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>If an image has fewer pixels in height, its meshes are as detailed as at this height, so that small parts do not disappear.</summary>
+    /// <summary>In images below this height in pixels, meshes are as detailed as at this height. Otherwise small parts would disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
@@ -235,7 +235,7 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // A render target can have more pixels than are visible later. Resolution says how many there are for each visible one.
+        // A render target can have more pixels than are visible later. Resolution is the factor between the two sizes.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // The widths of outlines are given in units of the canvas. Count a unit as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);

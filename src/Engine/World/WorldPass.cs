@@ -50,7 +50,7 @@ sealed unsafe class WorldPass(PassKind kind)
     }
 
     /// <summary>Begins to draw the objects that a camera sees.</summary>
-    /// <param name="features">Optional parts of the shaders that all objects need.</param>
+    /// <param name="features">The shader features to switch on for all objects of this pass.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {
         cameraValues = common;
@@ -98,7 +98,7 @@ sealed unsafe class WorldPass(PassKind kind)
     {
         int nextFreeSlot = materialValues.BindTextures(newShader);
         overrides?.BindTextures(newShader, nextFreeSlot);
-        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white one there.
+        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white texture into this slot.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 

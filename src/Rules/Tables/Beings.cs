@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The values of a being. Attack and Defense count for damage of the element Body, Magic and Spirit for all others.</summary>
+/// <summary>The values of a being. Attack and Defense count for damage of the element Body. For all other elements, Magic and Spirit count.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
 /// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
@@ -62,7 +62,7 @@ public sealed class CharacterClass : Row
     public Skill? Strike { get; init; }
 }
 
-// The nature of a monster. Some weapons cause more damage to one of these.
+// The nature of a monster. Some weapons cause more damage to monsters of a certain nature.
 [Flags]
 public enum Kin : byte { None = 0, Zombie = 1, Machine = 2, Plant = 4, Insect = 8, Dragon = 16, Psi = 32, Animal = 64 }
 

@@ -103,7 +103,7 @@ public sealed class ItemType : Power
     public Skill[] Skills { get; init; } = [];
     public Bane[] Against { get; init; } = [];
     static readonly Reach thrown = new(Shape.Shot, 10);
-    /// <summary>How far and in which shape the item flies when it is thrown. Stones use the reach from the table.</summary>
+    /// <summary>Which cells the item can hit when it is thrown. Stones have a reach of their own in the table; all other items share the same reach.</summary>
     public Reach ReachWhenThrown => Kind == ItemKind.Stone ? Reach : thrown;
     /// <summary>The terrain where the equipment counts as one level higher.</summary>
     public Terrain? Home { get; init; }

@@ -9,7 +9,7 @@ public abstract class Row
     public override string ToString() => Code;
 }
 
-/// <summary>All rows of a kind, in the order of their files.</summary>
+/// <summary>All rows of one type, in the order in which they stand in the data files.</summary>
 public sealed class Table<T> : IReadOnlyList<T> where T : Row
 {
     readonly List<T> rows = [];

@@ -54,7 +54,7 @@ public static class DeveloperMenu
         DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
     }
 
-    /// <summary>Returns the symbol in a message, ● or ■, by which the menu groups the changes of this version; "ほか" (others) if there is none.</summary>
+    /// <summary>Returns the group of a change in the menu: the symbol ● or ■ from the description of the change, or "ほか" (others) if it has neither.</summary>
     static string GroupOf(string message)
     {
         if (message.Contains('●')) return "●";

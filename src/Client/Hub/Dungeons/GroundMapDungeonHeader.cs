@@ -132,7 +132,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     {
         // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
-        // This button opens the window with all details of the dungeon. The panel in this window needs no such button.
+        // This button opens the window with all details of the dungeon. Hide it if this header is already in that window (isDungeonInfo_).
         ZoomButtonPanel.Object.Active = !IsForRescueCall && !IsTower && !isDungeonInfo_;
         ZoomButtonPanel.Interactable = !isClosed;
         JcostConditionButton.Interactable = !isClosed;

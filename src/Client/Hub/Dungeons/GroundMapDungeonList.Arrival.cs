@@ -116,7 +116,7 @@ public sealed partial class GroundMapDungeonList
         GroundMain.LeaveScreen();
     }
 
-    /// <summary>Shows the conditions for entering a dungeon once. If the dungeon is closed, goes back to the last screen.</summary>
+    /// <summary>Shows the conditions for entering a dungeon, unless the player has seen them. If the dungeon is closed, returns to the last screen.</summary>
     async Routine ShowConditionsOnce(dg.dungeon.DataInfo dungeon)
     {
         bool canContinueRun = IsSuspended(dungeon);
@@ -131,7 +131,7 @@ public sealed partial class GroundMapDungeonList
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         SaveThatConditionsWereRead(dungeon);
-        // The player has not chosen a helper yet, so the dialog does not show whether he fulfils the conditions.
+        // List the conditions without checking whether the party fulfils them, because the player has not chosen its helper yet.
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
     }
 

@@ -31,7 +31,7 @@ public sealed partial class GroundMapDungeonList
         }
         var news = MapOpenInfo.Instance!;
         if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon) ShowAsBefore(news, lastDungeon);
-        // Show the next dungeon as closed, so that the player can see how it opens.
+        // Show the next dungeon as closed at first. Then ShowNewDungeonEffect shows the player that it opens.
         if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } nextDungeon) nextDungeon.condition = (byte)DungeonCondition.StatusClose;
     }
 
@@ -79,7 +79,7 @@ public sealed partial class GroundMapDungeonList
     /// <summary>Returns whether the last run has brought the last missing star of the dungeon.</summary>
     static bool HasWonLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether clearing this area at the difficulty of the last run opens dungeons of side stories.</summary>
+    /// <summary>Returns whether clearing the area of the last run, at the difficulty of that run, unlocks other dungeons.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;

@@ -8,8 +8,8 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 1 to continue a suspended run or begin at the open portal, if possible; 0 to begin on the first floor or, if a party waits for rescue here, to see
-    /// that party.
+    /// 1 to continue a suspended run, or to begin at the portal if it is open. 0 to begin on the first floor.
+    /// While a party waits for rescue in this dungeon, 0 shows this party instead.
     /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
@@ -53,7 +53,7 @@ public sealed partial class GroundMapDungeonListItem
     }
 
     /// <param name="continuesRun">
-    /// Whether to continue a suspended run, or to enter through the portal if it is open. Otherwise, the run begins on the first floor.
+    /// True to continue a suspended run, or to enter through the portal if it is open. False to begin on the first floor.
     /// </param>
     async Routine EnterDungeon(bool continuesRun)
     {

@@ -13,7 +13,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
     const float LineLength = 390;
 
-    /// <summary>The indexes of the dungeon's rewards as shown: for every clear, from the boss, for the first clear, for all stars.</summary>
+    /// <summary>The rewards in their order on the screen: for every clear (2), from the boss (3), for the first clear (0), for all stars (1).</summary>
     static readonly int[] rewardOrder = [2, 3, 0, 1];
 
     static readonly (string Often, string Once) usualColors = ("1B7BD266", "00CCE766");
@@ -153,7 +153,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool hasPortal = portalFloor != 0;
         bool isPartyWaitingHere = parent_.isRescue_;
         if (!isPartyWaitingHere) return hasPortal;
-        // The player can send another party while the defeated one waits for rescue. The StartButton only leads to the defeated party.
+        // The StartButton leads to the party that waits for rescue. So the player needs a second button to send another party.
         bool canSendOtherParty = IsWaitingForRescue;
         return parent_.isSuspend_ || canSendOtherParty;
     }
@@ -172,7 +172,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether one of the player's parties has called for rescue and still waits. Meanwhile, the player can send another party.</summary>
+    /// <summary>Whether one of the player's parties has called for rescue and still waits.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>Marks where the run begins or continues, where a party waits for rescue, and the last floor.</summary>

@@ -12,6 +12,7 @@ namespace Quorlane.Client.Hub;
 ///             OnCheckFinishAfterReleaseAll, OnSaveState (not on the way back)
 /// new state   OnBackKeyPushed (only on the way back), OnSaveState (not on the way back), OnChangeState, AfterActivate
 /// </code>
+/// With a "new state", the screen stays open but shows something else, such as another tab.
 /// A screen that the player leaves is usually kept for the next visit, and its members keep their values.
 /// </summary>
 public class FrameBase : Component

@@ -7,7 +7,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The screen that runs the opening of the story, one part after the other. Later, it sends the party to the tower.</summary>
+/// <summary>Runs the opening of the story, one part after the other. After the end of the main story, this screen sends the party to the tower.</summary>
 public sealed class GroundOpening : FrameBase
 {
     /// <summary>A parameter in the path of this screen. Only present if the player has tapped the gate to leave the school.</summary>
@@ -53,7 +53,7 @@ public sealed class GroundOpening : FrameBase
         }
     }
 
-    /// <summary>Enters a dungeon, or continues the suspended run there. Only ends if the party could not enter.</summary>
+    /// <summary>Enters a dungeon, or continues the suspended run there. This method only returns if the party could not enter.</summary>
     static async Routine EnterDungeon(dg.dungeon.Index dungeon, int party)
     {
         bool hasSuspendedRun = Data.IsSuspendDungeon(dungeon) != 0;
@@ -67,7 +67,7 @@ public sealed class GroundOpening : FrameBase
             // RestoreHelperForTutorial adds the helper of the first dungeons again if it is missing.
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
-        // The player cannot choose the floor during the opening, so always use the portal if it is open.
+        // Begin at the portal if it is open. Outside the opening, the player can choose the first floor instead.
         await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
     }
 

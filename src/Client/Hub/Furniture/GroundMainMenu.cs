@@ -69,7 +69,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void Open()
     {
-        // Hide the buttons of locked features, so that the other buttons move together.
+        // Hide the buttons of locked features, so that the other buttons close the gaps.
         foreach (var button in SubPanel.GetBelow<GuideMaskMarker>()) button.Object.Active = !button.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
         MapButton.Active &= !GameOption.Instance.IsInOpening;

@@ -13,7 +13,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     /// <summary>Whether notices of this game are scheduled in the operating system.</summary>
     bool registered;
 
-    /// <summary>The time of the last check, by the game's clock.</summary>
+    /// <summary>When the manager last looked for notices that are due, by the game's clock.</summary>
     DateTime lastCheckedAt;
     /// <summary>The time of the newest notice that was shown, as in <see cref="NotificationItem.FireAt"/>. Older notices are not shown again.</summary>
     DateTime lastShowAt;

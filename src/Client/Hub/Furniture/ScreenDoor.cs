@@ -32,7 +32,7 @@ public sealed class ScreenDoor : Component
     {
         if (layout == null) return Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
         var screen = layout.Get<FrameBase>();
-        // Give no reason if the button has a GuideMaskMarker, because this marker hides the button until the feature is unlocked.
+        // A GuideMaskMarker hides the button until the feature is unlocked, so the button need not explain why the screen is closed.
         bool isHiddenWhileLocked = Object.GetAbove<GuideMaskMarker>() != null;
         if (screen == null || isHiddenWhileLocked) return null;
         return screen.IsUnlocked(request) ? null : screen.WhyClosed(request);

@@ -77,7 +77,7 @@ static class StandIns
         // Another party may already stand in for the usual one.
         bool isStandInSelected = UsualParty != Data.currentPrisetNo;
         if (isStandInSelected && IsReady(Data.currentPrisetNo)) return true;
-        // The player has selected the current party himself, so forget which party has stood in for the usual one before.
+        // If the player has selected the current party himself, this party is no stand-in. Forget the earlier stand-in.
         if (!isStandInSelected) ForgetStandIn();
         return SelectOtherParty(dungeon);
     }
@@ -89,7 +89,7 @@ static class StandIns
         Data.UpdatePartyUnitAll();
     }
 
-    /// <summary>Selects another party that can enter a dungeon. The usual party is only replaced for a while, unless it has no members.</summary>
+    /// <summary>Selects another party as a stand-in. If the usual party has no members, the other party becomes the usual one.</summary>
     /// <returns>False if no party can enter a dungeon now.</returns>
     static bool SelectOtherParty(dg.dungeon.Index dungeon)
     {
@@ -140,7 +140,7 @@ static class StandIns
     /// <returns>Whether characters have left hospital; false after all other kinds of help.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // If a party has finished its errand, bring it home. It can go into the dungeon then, so no character has to leave hospital.
+        // If a party has finished its errand, bring it home. This party can then enter the dungeon, so the player needs no other help.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {

@@ -51,7 +51,7 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
-        // A gimmick is an object in the room, such as a notice board.
+        // Find the touched object in the room, such as a notice board. These objects are called gimmicks.
         var touched = Touched(ray);
         if (touched?.Gimmick is not { } model) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;

@@ -129,7 +129,7 @@ public sealed partial class GroundSchoolTop
             foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var textGroups = Group(news, arePictures: false);
         foreach (var texts in textGroups) await ShowDialog(ListNews, new BannerInformationDialog.Param(texts));
-        // If there were texts, save now which news the player has seen. Otherwise, the next usual save includes this.
+        // If there were news with text, save at once that the player has seen the news. Otherwise, the next usual save is early enough.
         if (textGroups.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
         static Promise<int> ShowDialog<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),

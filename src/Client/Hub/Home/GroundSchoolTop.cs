@@ -29,7 +29,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public SceneObject fullMarkMember_ { get; set; } = null!;
     public SceneObject boostIcon_ { get; set; } = null!;
 
-    /// <summary>The school's lantern, a figure who greets the player.</summary>
+    /// <summary>The picture of the school's guide, a living lantern that greets the player.</summary>
     public ScaleOnStart naviImage_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -117,7 +117,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // The workshop and the party screen set partyEdit, so that the camera slowly turns back from their side.
+            // partyEdit means that the player comes from the workshop or the party screen. The camera still shows their side of the room.
             bool isOtherSideVisible = opt.GetStringParam("partyEdit", "") == "true";
             if (isOtherSideVisible) OnHomeClick();
             else TurnHome(seconds: 0);

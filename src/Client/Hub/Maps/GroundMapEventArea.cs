@@ -44,7 +44,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
     }
 
-    /// <summary>Returns the open areas of this list, and sometimes a banner that opens the list of weekend areas.</summary>
+    /// <summary>Returns the open areas of this list. While weekend areas are open, the normal list also gets a banner that leads to them.</summary>
     List<object> FindItems(bool isDispatch)
     {
         var now = GameData.GetNow();

@@ -50,7 +50,7 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
     }
 
-    /// <summary>Returns whether the player must clear this area before he can enter a dungeon that he has not cleared yet.</summary>
+    /// <summary>Returns whether clearing this area at this difficulty unlocks a dungeon that the player has not cleared yet.</summary>
     static bool UnlocksOtherDungeon(world.area.DataInfo area, dg.dungeon.DifficultyMode difficulty) =>
         GameData.Instance.GetJCostSummary().Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == difficulty
             && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());

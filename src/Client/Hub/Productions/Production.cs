@@ -4,7 +4,7 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Celebrates a result, such as a new item. A part of the screen (the pane) slides out for some scenes, and comes back with the result.
+/// Celebrates a result, such as a new item. A pane of the screen slides out, scenes play, and the pane comes back with the result.
 /// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.PlayScene("production/Forge", Object), ShowResult);</code>
 /// </summary>
 public sealed class Production : Modal

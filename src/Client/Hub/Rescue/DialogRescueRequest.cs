@@ -20,7 +20,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 return;
             }
             const int No = 1;
-            // The call site is a fixed number that tells the game core which dialog sends the answer.
+            // The number by which the game core recognises that the answer comes from this dialog.
             const int RescueDialog = 192;
             GameData.AnswerYesNo(false, callSite: RescueDialog);
             Get<CommonDialog>()!.Close(No);

@@ -18,7 +18,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
     public PoolBehaviour rewardItemBase { get; set; } = null!;
     public SceneObject ItemList { get; set; } = null!;
 
-    /// <returns>0 if the player accepts the defeat.</returns>
+    /// <returns>0 if the player accepts the defeat; another number if he does not.</returns>
     public static Promise<int> Open()
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;

@@ -26,7 +26,7 @@ public sealed class OwnRescue(UiaData server)
         server.Player.RescueRequest.SetRescueInfo(rescueRequest, reply);
         server.Player.RescueRequestHistory.Add(reply);
         await UiaData._Retry(() => server._SavePlayerData());
-        // Tell the game core that the call was sent.
+        // Tell the game core that the party has called for rescue.
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
@@ -39,7 +39,7 @@ public sealed class OwnRescue(UiaData server)
         var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
-        // Fill in the placeholders of the text. TagsOf returns the values for the time at which the call expires.
+        // Fill in the placeholders of the text. TagsOf fills in the date and time at which the call expires.
         await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),

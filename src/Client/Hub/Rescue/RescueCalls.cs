@@ -5,13 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The calls for rescue that the player can answer. The same calls are offered for some time.</summary>
+/// <summary>The calls for rescue that the player can answer. The lists stay the same for some time, until new calls are chosen.</summary>
 public sealed class RescueCalls(UiaData server)
 {
     /// <summary>The parts of other players' data that are requested from the server.</summary>
     internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
-    /// <summary>The calls from friends that the player can answer. <see cref="RescueCallsByKind"/> also adds calls from guild members.</summary>
+    /// <summary>The calls from friends that the player can answer. Despite its name, this list gets no calls from other guild members.</summary>
     public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];

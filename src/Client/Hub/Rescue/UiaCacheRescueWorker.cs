@@ -14,7 +14,7 @@ public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWork
     }
 
     /// <param name="player">The data of the player who has helped; null if the server does not know this player any more.</param>
-    /// <param name="place">The index in the list.</param>
+    /// <param name="place">The index of this helper in the list of helpers.</param>
     public sealed class CRescueWorker(UiaPlayer.CRescueRequestHistory.CRecord.CWorker worker, UiaOtherPlayer? player, int place)
     {
         public int PlayerId => worker.PlayerId;

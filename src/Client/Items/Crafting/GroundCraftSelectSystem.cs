@@ -10,7 +10,7 @@ namespace Quorlane.Client.Items;
 /// <summary>The screen that lists all recipes that the player knows, with their prices. There is a tab for each kind of product.</summary>
 public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The tabs of the screen. A request can name one of them in its parameter "mode".</summary>
+    /// <summary>The tabs of the screen. The parameter "mode" in the path of the screen tells which tab opens first.</summary>
     public enum OpenMode { WEAPON, ARMOR, DECORATION, EXPENDABLES }
 
     static readonly (Func<List<KorvoSynthItemIndexParameter>> Read, SortDialog.Option Order)[] kinds =

@@ -17,7 +17,7 @@ public sealed class ItemDetailBaseCommon : Component
     public Image Poster { get; set; } = null!;
     public SceneObject awakeEffectImage_ { get; set; } = null!;
 
-    /// <summary>The panel with the character who wears the item, and with the terrain of this character.</summary>
+    /// <summary>The panel with the character who wears the item, and with the terrain that suits this character.</summary>
     public SceneObject Wearer { get; set; } = null!;
     public TempRenderImage item3dImage_ { get; set; } = null!;
     public Image AreaIcon { get; set; } = null!;

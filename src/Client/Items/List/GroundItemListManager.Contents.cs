@@ -154,7 +154,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return result;
     }
 
-    /// <summary>Counts one more item in a stack. If all earlier items of the stack are packed, the icon now stands for this one.</summary>
+    /// <summary>Counts one more item in a stack. The entry represents the first item that is not in the bag yet, so it may change to this item.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
         bool isFirstUnpacked = stack.Sum == 0;

@@ -69,7 +69,7 @@ public partial class GroundItemListManager
     static bool DischargesAllPatients(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
     static bool IsUsedAtHome(Item item) => IsPotion(item) || DischargesAllPatients(item);
 
-    /// <summary>Chooses a title, or uses a potion or another item that works at home.</summary>
+    /// <summary>Uses an item that works at home, such as a potion. In the list of titles, only selects the title.</summary>
     void UseHomeItem(Item item)
     {
         // The list can also contain the player's titles. A tap only selects a title, and a button then confirms it.

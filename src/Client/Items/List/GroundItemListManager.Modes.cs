@@ -34,7 +34,7 @@ public partial class GroundItemListManager
         public MESSAGE_MD_COMMON EmptyText { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>The settings for each purpose. The keys are the values of the parameters "mode" and, in some cases, "type".</summary>
+    /// <summary>The settings for each purpose of the screen. The path that opens the screen names the purpose in "mode" and sometimes "type".</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { HeaderItems = [HeaderItem.Gold] },

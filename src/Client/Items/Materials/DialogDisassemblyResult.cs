@@ -88,7 +88,7 @@ public sealed class DialogDisassemblyResult : Modal
         ShowCounts();
     }
 
-    /// <summary>Shows how many pieces of each grade are exchanged. The number of pieces that the player gets is highlighted.</summary>
+    /// <summary>Shows how many pieces of one grade the player gives away, and how many of the other grade he gets. Highlights what he gets.</summary>
     void ShowCounts()
     {
         CountOfHigherGrade.Text = $"{exchange.HigherGradeCount:D4}";

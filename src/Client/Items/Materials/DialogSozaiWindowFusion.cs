@@ -14,7 +14,7 @@ public sealed class DialogSozaiWindowFusion : Component
 
     [NotAuthored] public OperationMode opmode_ { get; private set; }
 
-    /// <summary>Called after an exchange, so that the screen can show how many pieces the player has now.</summary>
+    /// <summary>Called after the player has exchanged materials, so that the screen can update their numbers.</summary>
     [NotAuthored] public Action? ExecuteCallback { get; set; }
 
     public MaterialExchangeSide Lower { get; set; } = null!;
@@ -71,7 +71,7 @@ public sealed class DialogSozaiWindowFusion : Component
     void ChooseQuantity(int count)
     {
         exchange!.Choose(count);
-        // In both directions, the player chooses how many pieces of the higher grade he gets or gives away.
+        // The player always chooses the number of pieces of the higher grade, whether he gets these pieces or gives them away.
         int chosenCount = exchange.HigherGradeCount, maxCount = exchange.MaxHigherGradeCount;
         // The slider goes from 0 for one piece to 1 for as many pieces as possible.
         float stepsFromOne = chosenCount - 1;

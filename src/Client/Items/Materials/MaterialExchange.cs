@@ -19,9 +19,9 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public KorvoHomeItemViewListResult LowerGrade { get; } = playerGetsHigherGrade ? material.korvo_ : material.lowKorvo_!;
     /// <summary>How many pieces of the lower grade equal one piece of the higher grade.</summary>
     public int Rate { get; } = playerGetsHigherGrade ? material.upperCount_ : material.lowerCount_;
-    /// <summary>How many pieces of the higher grade the player gets, or gives away for the lower grade.</summary>
+    /// <summary>The number of pieces of the higher grade in this exchange. Depending on the direction, the player gets them or gives them away.</summary>
     public int HigherGradeCount { get; private set; } = 1;
-    /// <summary>How many pieces of the lower grade the player gets, or gives away for the higher grade.</summary>
+    /// <summary>The number of pieces of the lower grade in this exchange. Depending on the direction, the player gets them or gives them away.</summary>
     public int LowerGradeCount => HigherGradeCount * Rate;
 
     /// <summary>The direction of the exchange as the game core expects it: 0 for the higher grade, 1 for the lower grade.</summary>
@@ -43,7 +43,7 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
 
     public void Choose(int count) => HigherGradeCount = Math.Max(1, Math.Min(count, MaxHigherGradeCount));
 
-    /// <summary>Changes how many pieces of the higher grade are exchanged, if the exchange is still possible then.</summary>
+    /// <summary>Changes the number of pieces of the higher grade in this exchange. Does nothing if the player could not make the changed exchange.</summary>
     public void Change(int by)
     {
         HigherGradeCount += by;

@@ -80,7 +80,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         ];
     }
 
-    /// <summary>Returns whether the player has ever had a material of this grade or of the next lower one.</summary>
+    /// <summary>Returns whether the player may see this grade: he has had it, or the next lower grade, which he can exchange for it.</summary>
     public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
 
     /// <summary>Returns whether the player knows this grade, and there is a higher one for which it can be exchanged.</summary>

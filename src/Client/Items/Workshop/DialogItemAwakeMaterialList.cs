@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The part of a dialog that shows which materials an item needs to awaken. They are different for each terrain.</summary>
+/// <summary>Shows in a dialog which materials an item needs to awaken. An item can awaken for several terrains, each with other materials.</summary>
 public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
 {
     public AwakeMaterialPane[] areaPanes_ { get; set; } = [];

@@ -143,7 +143,7 @@ public abstract class GearFrame : FrameBase
         // Show the picture and the name of the item (baseCommon_) again. The animation has replaced them.
         baseCommon_.Object.Active = true;
         ShowCurrentValues(item);
-        // Way contains the price and the button for the next improvement. The text of praise takes their place.
+        // Hide the price and the button for the next improvement (Way). A text about the success takes their place.
         Way.Active = false;
         successEffect_.Object.Active = true;
         successEffect_.Text = Praise;

@@ -114,7 +114,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             // The "upper skill" is the extra skill of an awakened item.
             SkillLevel = change.newUpperLevel,
             Skill = (dg.skill.Index)change.newUpperSkill,
-            // tzResult tells for each terrain whether the item can awaken for it.
+            // tzResult tells for each terrain whether the item can get the awakening that belongs to this terrain.
             Terrains = change.tzResult,
         };
 
@@ -125,7 +125,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>Returns what <see cref="Awakening"/> would do, without changing the item.</summary>
     public static GearGrowth PreviewAwakening(Item item, dg.terrain.Index terrain) => Awakening(item, terrain, carriesOut: false);
 
-    /// <summary>Returns whether the game core has refused the step. If so, also tells the player why.</summary>
+    /// <summary>Returns whether the game core has refused to improve the item. If so, also tells the player why.</summary>
     async Routine<bool> IsRefused()
     {
         if (Result == NoError) return false;

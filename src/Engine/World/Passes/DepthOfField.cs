@@ -31,10 +31,11 @@ public sealed class DepthOfField : PostPass
     {
         float depthAtInfinity = projection.M33;
         float depthPerInverseDistance = projection.M43;
-        // The blur depends on the distance of a pixel from the camera. The depth buffer contains this distance in another form:
+        // Objects at the distance "Distance" are sharp. The blur of a pixel depends on its distance from the camera:
         //   blur = Aperture * (1 - Distance / distanceOfPixel)
+        // The depth buffer contains distanceOfPixel in another form:
         //   2 * bufferDepth - 1 = depthAtInfinity + depthPerInverseDistance / distanceOfPixel
-        // The second line gives distanceOfPixel. Inserted into the first line, it leads to this formula:
+        // Together, the two formulas give the blur without distanceOfPixel:
         //   blur = Aperture - blurPerDepth * (2 * bufferDepth - 1 - depthAtInfinity)
         float blurPerDepth = Aperture * Distance / depthPerInverseDistance;
         float factor = -2 * blurPerDepth;

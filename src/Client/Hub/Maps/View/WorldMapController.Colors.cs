@@ -67,7 +67,7 @@ public sealed partial class WorldMapController
 
     void RememberView(ViewModeParam view)
     {
-        // Let the leader stand in the highlighted area. MoveCharacterTo can later send him to another area without highlighting it.
+        // activeArea_ is the area where the leader stands. At first, this is the highlighted area, but MoveCharacterTo can change it.
         activeArea_ = view.ActiveArea;
         highlightedArea_ = view.ActiveArea;
         viewMode_ = view.ViewMode;
@@ -206,7 +206,7 @@ public sealed partial class WorldMapController
         bool isHalfOver = timeLeft < 0.5f;
         var newColor = tile.ColorParam;
         if (isHalfOver) tile.Color = newColor;
-        // Turn the tile from 1 (face down) to 0 (face up). The jump from 0 to 1 before that is invisible, because both sides look the same.
+        // Turn the tile from 1 (face down) to 0 (face up). Before that, it jumps from 0 to 1. This is invisible, because both sides look the same.
         tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }

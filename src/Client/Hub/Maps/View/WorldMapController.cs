@@ -115,7 +115,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         isReady = true;
     }
 
-    /// <summary>Plays the story scene for a new area, if there is one. The player must tap there, so no lock may remain.</summary>
+    /// <summary>Plays the story scene for a new area, if there is one. Releases all screen locks meanwhile, because the player must tap in the scene.</summary>
     static async Routine PlayStoryOfNewArea()
     {
         if (ScenarioEventManager.Current is not { } stories) return;

@@ -17,7 +17,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         /// <summary>How far the tile is flipped: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
-        /// <summary>The time between the end of the tile's flip and the end of the whole animation. The unit is one flip. Below 0 for no flip.</summary>
+        /// <summary>How long the map's animation goes on after this tile has flipped. 1 is the duration of one flip; negative values mean no flip.</summary>
         public float FloatParam;
     }
 
