@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Notifications that the system shows at a set time, while the game is minimised. They need the running program.</summary>
+/// <summary>Notifications that appear at a set time while the game is minimised. They do not appear after the game has ended.</summary>
 public static class Reminders
 {
     /// <summary>The script that shows a notification on Windows, and prints "default" if the player has clicked it.</summary>

@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // Use the skill on all targets in reach if it is for friends, or if there is no other being. Otherwise, only use it on that being.
+        // "other" is the being that is involved, such as the attacker. Use the skill only on it, unless there is none or the skill is for friends.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }

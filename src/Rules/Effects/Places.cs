@@ -212,7 +212,7 @@ public sealed record Push(int Distance) : Effect
         return steps;
     }
 
-    /// <summary>Returns the direction in which the target is pushed: backwards for the user, and away from the effect for others.</summary>
+    /// <summary>Returns the direction in which the target is pushed: away from the effect, or backwards if a being pushes itself.</summary>
     static Direction DirectionFor(Deed deed, Being target)
     {
         if (target == deed.By) return deed.Facing.Turn(4);
