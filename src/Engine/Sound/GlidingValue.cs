@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A value that changes gradually, such as a volume. The game sets a target, and the mixer's thread moves the value towards it.</summary>
+/// <summary>A value that changes gradually, such as a volume. The game sets a target value, and the mixer's thread moves the value towards it.</summary>
 public sealed class GlidingValue(float value, bool isVolume = true)
 {
     /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>

@@ -27,7 +27,7 @@ public sealed class MixGroup(string name)
     // Only the mixer's thread uses the members below.
     internal float Level => volume.Value;
 
-    /// <summary>Prepares the group for the next block.</summary>
+    /// <summary>Prepares the group for the next block of samples.</summary>
     internal void Begin()
     {
         volume.Advance(Mixer.BlockLength);

@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // "other" is the being that is involved, such as the attacker. Use the skill only on it, unless there is none or the skill is for friends.
+        // Use a skill for friends on all of them. Use any other skill only on the other being, such as the attacker, or on all in reach if there is none.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }

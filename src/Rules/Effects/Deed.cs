@@ -37,7 +37,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>Whether the deed happens by itself, as effects of statuses and automatic skills do.</summary>
     public bool IsAutomatic => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
+    /// <summary>Finds the beings that the deed reaches. If the deed only affects one random being, picks this being.</summary>
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);

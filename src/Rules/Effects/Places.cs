@@ -70,7 +70,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.By.IsMonster && CountMonstersNear(deed) >= Crowd) return;
-        // Monsters summon others of their own level. Traps and members summon some of the usual level of the floor.
+        // Monsters summon others of their own level. For traps and members, 0 stands for the usual level of the floor.
         int level = deed.By.IsMonster ? deed.By.Level : 0;
         for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, level);
     }

@@ -101,7 +101,7 @@ public sealed partial class DramaLogManager
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
-        // The current speaker stands on the left. The speaker of an entry in the log stands on the right.
+        // Choose the position: the current speaker stands on the left, and the speaker of an entry in the log on the right.
         // On each side, an image of the whole figure has another position than a close-up. "talkerSlot" is the number of the image.
         switch (side)
         {

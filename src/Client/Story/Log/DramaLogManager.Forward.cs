@@ -214,7 +214,7 @@ public sealed partial class DramaLogManager
         readingFramesLeft = 0;
     }
 
-    /// <summary>Whether the current entry is the last one of the scene: as many entries have appeared as the scene has.</summary>
+    /// <summary>Whether the current entry is the last one of the scene, because all entries have appeared.</summary>
     bool IsLastEntry => progress >= sectionCount;
 
     /// <summary>Called when all words of the last entry are visible. Its voice may still be playing.</summary>

@@ -77,7 +77,7 @@ public sealed partial class DramaLogManager
             // Remove the image of paper, which would cover the place and its colour filter.
             HidePaper();
         }
-        // Keep the colours from before the log was opened, so that they can come back when it closes.
+        // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
@@ -94,7 +94,7 @@ public sealed partial class DramaLogManager
         BeforeBg.Active = showsPaper;
         BeforeBgFilter.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
-        // Keep the colours from before the log was opened, so that they can come back when it closes.
+        // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
     }
 
