@@ -22,7 +22,7 @@ sealed class Drum
         bool hasAllRarities = lowestRarity == 0;
         // The game asks for the content of the drum by this name.
         Name = $"{lottery.Id}_{(hasAllRarities ? "all" : "fixed")}";
-        // Each row of the table tells how many lots the characters of one rarity get together.
+        // Read the rows for the rarities in this drum. Each row tells the total number of lots for all characters of one rarity.
         var rowsByRarity = rows.Value[drumInTable].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
         // Give all lots that are left to the lowest rarity, so that each drum has the same number of lots.
         int lotsOfHigherRarities = rowsByRarity[..^1].Sum(row => row.Lots);

@@ -2,7 +2,7 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>Answers requests for the prizes of lotteries, and for the prizes left in a player's box.</summary>
+/// <summary>Answers requests for lists of prizes: those of a lottery, and those that are left in a player's box.</summary>
 sealed class Guide : Area
 {
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>
@@ -26,7 +26,7 @@ sealed class Guide : Area
         };
     }
 
-    /// <summary>Returns the content of a full box.</summary>
+    /// <summary>Returns the prizes that a lottery's box contains before the first draw. Each round has a box of its own.</summary>
     public object GetLotBoxMaster(int boxId, int round) => new
     {
         box_master = new
@@ -39,7 +39,7 @@ sealed class Guide : Area
         },
     };
 
-    /// <summary>Returns what is left in the player's own box.</summary>
+    /// <summary>Returns how many lots with each prize are left in the player's current box.</summary>
     public object GetLotBoxForPlayer(int boxId)
     {
         var box = BoxOfPlayer(boxId);

@@ -75,7 +75,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         };
     }
 
-    /// <summary>Returns a drum for each draw that the player buys at once; none if the lottery has a box.</summary>
+    /// <summary>Returns one drum, which is a set of possible prizes, for each draw of a purchase. Empty if the lottery uses a box instead.</summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
         // The prizes of such a lottery come from its box, and not from drums.

@@ -43,7 +43,7 @@ sealed class Accounts : Area
     void DeletePointsOfEarlierEvents(int player)
     {
         var eventLotteries = Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02);
-        // Delete the points if the player does not have the achievement for them. Such points are left from an earlier event.
+        // Only the lottery's achievement gives these points. Delete them if the player does not have it, because they are from an earlier event.
         foreach (var lottery in eventLotteries)
             Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
                 player, lottery.VcType, lottery.VcAchievementKey);

@@ -40,7 +40,7 @@ sealed class Achievements : Area
     {
         if (lotteriesByAchievement.Value.TryGetValue(achievement, out var lottery))
         {
-            // This achievement gives draws from a lottery instead of jewels. VcType is the currency with which the player pays for the draws.
+            // Instead of jewels, this achievement gives the currency with which the player pays for draws from a lottery (VcType).
             GiveDraws(player, achievement, currency: lottery.VcType, count: lottery.VcDefaultAmount);
             return;
         }

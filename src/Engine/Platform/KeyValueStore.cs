@@ -40,7 +40,7 @@ public sealed class KeyValueStore(string path)
     public void Clear() => Values.Clear();
 
     /// <summary>Writes all values to the disk.</summary>
-    /// <param name="updatesBackup">Whether to write the values to the backup, too. Only pass true after the game has worked with these values.</param>
+    /// <param name="updatesBackup">Whether to also write the values to the backup. Only pass true when the game has already started with these values.</param>
     public void Save(bool updatesBackup = false)
     {
         // Get the values before the check of IsUnreadable. If they are not in memory yet, this reads the files and sets IsUnreadable.
@@ -125,7 +125,7 @@ public sealed class KeyValueStore(string path)
         {
             Log.Error($"The settings cannot be read: {error.Message}");
             IsUnreadable = true;
-            // Return no values instead of null. After null, the older backup would be read, but this file may only be locked by another program.
+            // Return no values instead of null, because null makes the caller read the older backup. This file may be intact, but locked by another program.
             return [];
         }
     }

@@ -13,10 +13,10 @@ public static class LinkPipe
 
     static readonly ConcurrentQueue<string> links = new();
 
-    /// <summary>The name of the pipe that connects the two programs. Each player's folder has a pipe of its own.</summary>
+    /// <summary>The name of the pipe between the running game and a second copy of the program. Each player's folder has a pipe of its own.</summary>
     static string Name => "game-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Storage.Folder)))[..16];
 
-    /// <summary>Starts to receive links. Only the program that has reserved the player's folder may call this.</summary>
+    /// <summary>Starts to receive links from other copies of the program. Only the copy that has locked the player's folder may call this.</summary>
     public static void Listen()
     {
         string name = Name;

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Notifications that the system shows at a set time, while the game is minimised. They need the running program.</summary>
+/// <summary>Notifications that appear at a set time while the game is minimised. They do not appear after the game has ended.</summary>
 public static class Reminders
 {
     /// <summary>The script that shows a notification on Windows, and prints "default" if the player has clicked it.</summary>
@@ -24,7 +24,7 @@ public static class Reminders
 
     static readonly List<Timer> timers = [];
 
-    /// <summary>Shows a notification, and returns whether the player has clicked it. Waits until it is gone.</summary>
+    /// <summary>Shows a notification, and returns whether the player has clicked it. Waits until the notification is gone.</summary>
     public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
 
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>

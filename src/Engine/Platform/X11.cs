@@ -104,8 +104,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys when the focus returns.
-    /// <see cref="StartSendingKeys"/> then connects them again, which it only does after this method was called.
+    /// Stops sending keys to the input method. Must also be called when the window loses the focus: SDL disconnects the input method when
+    /// the focus returns, and <see cref="StartSendingKeys"/> only connects it again after a stop.
     /// </summary>
     public static void StopSendingKeys()
     {
@@ -191,7 +191,7 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event brings SDL a text that another program has copied. Hide it from SDL if the game has copied a newer text, which would be lost.
+                // This event gives SDL a text from another program. Hide the event if the game has copied a newer text, because SDL would forget the newer one.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

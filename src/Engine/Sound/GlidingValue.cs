@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A value that changes gradually, such as a volume. The mixer's thread moves it to the game's goal.</summary>
+/// <summary>A value that changes gradually, such as a volume. The game sets a target value, and the mixer's thread moves the value towards it.</summary>
 public sealed class GlidingValue(float value, bool isVolume = true)
 {
     /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
@@ -47,7 +47,7 @@ public sealed class GlidingValue(float value, bool isVolume = true)
         Interlocked.CompareExchange(ref request, null, current);
     }
 
-    /// <summary>Returns a volume between two others. Two sounds that fade into each other stay equally loud together.</summary>
+    /// <summary>Returns a volume between two others. While one sound fades into another, their total loudness stays the same.</summary>
     static float FadeVolume(float from, float to, float progress)
     {
         float share = MathF.Pow(MathF.Sin(progress * MathF.PI / 2), 2);

@@ -27,7 +27,7 @@ public sealed class MixGroup(string name)
     // Only the mixer's thread uses the members below.
     internal float Level => volume.Value;
 
-    /// <summary>Prepares the group for the next block.</summary>
+    /// <summary>Prepares the group for the next block of samples.</summary>
     internal void Begin()
     {
         volume.Advance(Mixer.BlockLength);
@@ -35,10 +35,10 @@ public sealed class MixGroup(string name)
         if (passed.Count > 0) Array.Clear(ownBlock);
     }
 
-    /// <summary>Returns the block to which the group's sounds are added: its own block if they pass through effects.</summary>
+    /// <summary>Returns the buffer to which the group's sounds are added: the group's own if it has effects, otherwise that of the whole mix.</summary>
     internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
-    /// <summary>Applies the effects to the group's own block, and adds the result to the block of the whole mix.</summary>
+    /// <summary>Applies the effects to the sounds in the group's own buffer, and adds the result to the buffer of the whole mix.</summary>
     internal void End(Vector2[] common)
     {
         if (passed.Count == 0) return;

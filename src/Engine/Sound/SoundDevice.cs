@@ -55,15 +55,15 @@ static unsafe class SoundDevice
 
     static bool Open()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaAlone()) return false;
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaWithoutSoundCard()) return false;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &SendSound, 0);
         Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Returns whether ALSA offers a device without a sound card. Each attempt to open it would print an error.</summary>
-    static bool IsAlsaAlone() =>
+    /// <summary>Returns whether ALSA is used without a sound card. ALSA lists a device even then, but each attempt to open it would print an error.</summary>
+    static bool IsAlsaWithoutSoundCard() =>
         SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
@@ -81,7 +81,7 @@ static unsafe class SoundDevice
     {
         // SDL reports the loss of a device to the game's thread as a task. Give this task time to arrive.
         Thread.Sleep(CheckInterval);
-        // Tasks run in their order. So when an empty task has run, the task for the loss is done, too.
+        // Wait until an empty task has run. Tasks run in order, so the earlier task that reports the lost device is then done, too.
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
     }

@@ -23,7 +23,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, bool> EFFECT__SET_VISIBLE = new(0x0300000B, S32, Flag);
     public static readonly NativeCommand<int, Vector3> EFFECT__ROTATE = new(0x0300000C, S32, Xyz);
 
-    /// <summary>The values are the effect's ID, the ID of its model, whether it is hidden with its room, and whether with the model.</summary>
+    /// <summary>The values are the effect's ID, its model's ID, whether the effect is hidden in the dark, and whether it is hidden with the model.</summary>
     public static readonly NativeCommand<int, int, bool, bool> EFFECT__SET_MASTER_MODEL = new(0x0300000D, S32, S32, Flag, Flag);
     public static readonly NativeCommand<int, int, bool, bool> EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL =
         new(0x0300000E, S32, S32, Flag, Flag);

@@ -25,7 +25,7 @@ public static partial class FromNativeCommand
     /// <summary>The values are the ID of the model, and the name of a file with more animations. The client ignores this command.</summary>
     public static readonly NativeCommand<int, string> MODEL__CREATE_ADD_EXTRA_ANIMATION = new(0x01000000, S32, Ascii);
 
-    // Animations. The first values are the ID of the model and the part of the body. Some also send the seconds for blending in.
+    // Animations. The values begin with the ID of the model and the part of the body. PLAY starts the animation that SET_CURRENT has chosen.
     public static readonly NativeCommand<int, string> MODEL__PLAY_ANIMATION = new(0x01000001, S32, Ascii);
     public static readonly NativeCommand<int, string, string, bool, float> MODEL__SET_CURRENT_ANIMATION =
         new(0x01000002, S32, Ascii, Ascii, Flag, F32);

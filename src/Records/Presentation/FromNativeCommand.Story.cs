@@ -11,7 +11,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<string, uint, int> DRAMA__REQUEST_PLAY = new(0x100E0000, Ascii, U32, S32);
     public static readonly PlainCommand DRAMA__REQUEST_SCREEN_SHOT = new(0x100E0001);
 
-    /// <summary>The values are the ID, the file, whether it plays at the player's position and is for a boss, the actors, and the floor.</summary>
+    /// <summary>The values are the ID, the file, whether it plays at the player's position, whether it is for a boss, the actors, and the floor.</summary>
     public static readonly NativeCommand<int, string, bool, bool, CutsceneActor[], int> CUTSCENE__REQUEST_LOAD =
         new(0x100F0000, S32, Ascii, Flag, Flag, List(CutsceneActor.Form), S32);
     public static readonly NativeCommand<int, bool> CUTSCENE__REQUEST_PLAY = new(0x100F0001, S32, Flag);

@@ -71,7 +71,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // A living member can also get an unidentified potion for reviving. Then revive a fallen member instead, if there is one.
+            // If the target is a living member, revive a fallen member instead. This can happen if the player has not identified a potion yet.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             var revived = fallenMember ?? target;

@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // Use the skill on all targets in reach if it is for friends, or if there is no other being. Otherwise, only use it on that being.
+        // Use a skill for friends on all of them. Use any other skill only on the other being, such as the attacker, or on all in reach if there is none.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }

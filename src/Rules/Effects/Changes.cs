@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
+/// <summary>Gives a status to a being, by chance. Written as "inflict poison 30%" in the data tables.</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
     /// <summary>The worth of giving a status that the target gets for certain. At a chance of 50%, it is worth half as much.</summary>
@@ -26,7 +26,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     bool WouldEndSleep(Being target) => target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group;
 }
 
-/// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
+/// <summary>Ends all statuses of one sort, such as all bad ones. Written as "cure bad" in the data tables.</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
     /// <summary>The worth of ending a serious status, which forbids actions or has an effect in each round. A plain attack is worth about 100.</summary>

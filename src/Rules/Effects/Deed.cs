@@ -37,7 +37,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>Whether the deed happens by itself, as effects of statuses and automatic skills do.</summary>
     public bool IsAutomatic => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
+    /// <summary>Finds the beings that the deed reaches. If the deed only affects one random being, picks this being.</summary>
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
@@ -45,7 +45,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         targets.RemoveAll(being => !IsMeantFor(being));
         // Add a bystander only if a member attacks this bystander on purpose. Other attacks are not meant for bystanders.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
-        // The shape "Any" means any one of these beings, which is picked by chance.
+        // If the shape is "Any", the deed only affects one of the targets. Pick this target by chance.
         bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;
         if (!reachesOnlyOne || targets.Count <= 1) return;
         var picked = Run.Dice.Pick(targets);
@@ -99,7 +99,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        // Foes is also the default aim, which even food has. If the deed only reaches friends, it is meant for all beings in reach.
+        // Foes is the default aim, so even food has it. Ignore this aim if the deed can only reach friends, and affect everyone in reach.
         Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,

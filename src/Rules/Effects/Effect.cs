@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>What an effect is for. The player's orders to companions refer to these purposes, and so does automatic play.</summary>
 public enum Purpose : byte { Other, Harm, Heal, Sp, Food, Cure, Revive, Support }
 
-/// <summary>One effect of a skill, an item, a trap or a status. Tables write its name and its arguments: "damage 120 fire".</summary>
+/// <summary>One effect of a skill, an item, a trap or a status. The data tables contain its name and its arguments: "damage 120 fire".</summary>
 public abstract record Effect
 {
     public virtual Purpose Purpose => Purpose.Other;
@@ -29,7 +29,7 @@ public abstract record Effect
     public virtual bool WouldChangeNothing(Run run) => false;
 }
 
-/// <summary>Applies another effect to the user instead of the targets. Tables write: "self heal 10%".</summary>
+/// <summary>Applies another effect to the user instead of the targets. Written as "self heal 10%" in the data tables, for example.</summary>
 public sealed record Self(Effect Effect) : Effect
 {
     public override Purpose Purpose => Effect.Purpose;

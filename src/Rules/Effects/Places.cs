@@ -70,7 +70,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.By.IsMonster && CountMonstersNear(deed) >= Crowd) return;
-        // Monsters summon others of their own level. Traps and members summon some of the usual level of the floor.
+        // Monsters summon others of their own level. For traps and members, 0 stands for the usual level of the floor.
         int level = deed.By.IsMonster ? deed.By.Level : 0;
         for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, level);
     }
@@ -212,7 +212,7 @@ public sealed record Push(int Distance) : Effect
         return steps;
     }
 
-    /// <summary>Returns the direction in which the target is pushed: backwards for the user, and away from the effect for others.</summary>
+    /// <summary>Returns the direction in which the target is pushed: away from the effect, or backwards if a being pushes itself.</summary>
     static Direction DirectionFor(Deed deed, Being target)
     {
         if (target == deed.By) return deed.Facing.Turn(4);

@@ -30,10 +30,13 @@ public enum Shape : byte
     Floor,
 }
 
-/// <summary>Which cells a deed reaches. Tables write the shape, the range and perhaps the radius around the point of impact: "shot 8 1".</summary>
+/// <summary>Which cells a deed reaches. "shot 8 1" in the data tables is a shot with range 8, and radius 1 around the point of impact.</summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
-    /// <summary>The largest distance to a foe, in steps, at which the deed is useful. Monsters only help their friends while a foe is near.</summary>
+    /// <summary>
+    /// The largest distance to a foe, in steps, at which the deed is useful. Deeds for friends also have such a limit,
+    /// because monsters only help their friends while a foe is near.
+    /// </summary>
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,

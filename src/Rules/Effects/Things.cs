@@ -58,7 +58,7 @@ public sealed record Merge : ItemEffect
         if (choices.Length > 0) run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), choices, freePlaces));
     }
 
-    /// <summary>Returns the bundles of stones in the bag that fit into one bundle together with this one.</summary>
+    /// <summary>Returns the other bundles of stones in the bag that can be merged with this bundle without exceeding the maximum size.</summary>
     static IEnumerable<Item> MaterialsFor(Run run, Item item)
     {
         var stones = run.Bag.Items.Where(other => other.Type.Kind == ItemKind.Stone && !other.IsGoods);

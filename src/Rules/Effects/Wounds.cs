@@ -55,7 +55,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         return isHelpless ? WorthIfHelpless : WorthOf(Expected(by, target), by, target);
     }
 
-    /// <summary>Rates a wound, so that a being can choose its best attack. Only members prefer to defeat the target.</summary>
+    /// <summary>Rates a wound, so that a being can choose its best attack. For members of the party, an attack that defeats the target is worth more.</summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
         // Any attack is worth at least 1, because beings never choose a deed that is worth nothing.

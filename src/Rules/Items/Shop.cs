@@ -140,7 +140,7 @@ public sealed class Shop
         }
     }
 
-    /// <summary>Gives all unpaid goods in the bag and on the floor to the party. Counts a theft if the party owes something.</summary>
+    /// <summary>Ends the shop's ownership of all goods, both in the bag and on the floor. Counts a theft if the party owes something.</summary>
     void LeaveGoodsToParty(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;

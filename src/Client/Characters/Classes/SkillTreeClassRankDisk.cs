@@ -97,7 +97,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         const int yes = 0;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Description.Question) != yes) return;
-        // The game core either learns the step, or returns the reason why it refuses.
+        // Ask the game core to let the player learn the step. The core returns NoError, or the reason why it refuses.
         var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
         if (result != Const.ResultCode.NoError)
         {

@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // Guests are borrowed. Of other characters that the player does not own, such as prizes, taps on the equipment do nothing.
+        // Ignore taps on the equipment of a character that the player does not own, such as a prize. Guests are an exception, because they are borrowed.
         bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

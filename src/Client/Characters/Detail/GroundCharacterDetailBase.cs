@@ -17,9 +17,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         public List<int>? UniqueIds { get; init; }
         /// <summary>Whether the player can lock the character in the detail window.</summary>
         public bool ShowsLock { get; init; } = true;
-        /// <summary>Whether the icon of the character's terrain can glow even if no dungeon is chosen. The previous screen has then compared the terrains.</summary>
+        /// <summary>Whether the terrain icon may glow although no dungeon is chosen, because the previous screen has already compared the terrains.</summary>
         public bool ShowsTerrainGlow { get; init; }
-        /// <summary>Whether the detail window contains a note that it shows the character at its highest level.</summary>
+        /// <summary>Whether the window shows a preview of the character at its highest level. A note in the window says so.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
         /// <summary>Whether the player does not own the character, for example because it is a prize of a lottery.</summary>
@@ -172,7 +172,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
         if (!IsPictureAlone) return null;
-        // Do not leave the screen, but show all its parts again.
+        // Do not leave the screen. Only show the parts again that were hidden while the player looked at the picture.
         opt.CancelBack = true;
         ShowPicture(false);
         return null;

@@ -39,7 +39,7 @@ public sealed class CharaStateUI : Component
     public SkillThumbnail SkillThumbnail { get; set; } = null!;
     public Label StateName { get; set; } = null!;
 
-    /// <summary>Whether the cursor is on the icon.</summary>
+    /// <summary>Shows or hides the cursor that marks the icon as selected. SkillThumbnail.Active changes this cursor, and not the icon itself.</summary>
     internal bool HasCursor { set => SkillThumbnail.Active = value; }
 
     public void SetParam(dg.status.Index index, SkillExplanationSkillWindowUI window)

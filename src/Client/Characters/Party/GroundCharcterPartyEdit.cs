@@ -71,7 +71,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("dungeonIndex", 0);
-        // Hide the button for lending another character while the player prepares for a dungeon.
+        // While the player prepares for a dungeon, hide the button with which he changes the character that he lends to other players.
         GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
         Refresh();
         ApplyChoiceFromOtherScreen(opt);

@@ -39,7 +39,7 @@ public partial class CharcterSelect
         var members = partyUnit_!.GetMemberPartyList(updateStatus: false);
         int currentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
         bool isMember = currentSlot >= 0;
-        // targetCharacter is now in the slot for which the player is choosing a character.
+        // targetCharacter is the member who has the slot so far. The chosen character will take this slot.
         var memberToReplace = targetCharacter;
         bool isSlotEmpty = !memberToReplace.IsCharacterEnable();
         // "Organization" means that the character is already in the party.

@@ -69,7 +69,7 @@ public partial class CharcterSelect
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
         bool isSale = learner == null;
-        // Check all characters that are sold. If another character uses them up instead, skip materials, because they are made to be used up.
+        // Choose the characters whose value is checked. Leave out materials if they strengthen another character, because they exist for this purpose.
         var charactersToCheck = uniqueIds.Select(ReadCharacter).Where(character => isSale || !IsMaterial(character)).ToList();
         // Collect the reasons why any of the characters is valuable.
         var reasons = SellCheckState.NONE;

@@ -47,7 +47,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         tile.OverlayState = RankSignFor(character, rule);
         tile.Checked = IsChosen(character);
         tile.UniqueIdList = listedIds;
-        // Show no locks in a list of episodes, because it can contain characters that the player does not own.
+        // A lock marks an own character that cannot be sold. Show no locks if the player chooses episodes, because he may not own the characters.
         tile.ShowLock = !ListsEpisodes;
         tile.Status = StatusSignsOf(character, rule);
         bool hasDungeon = dungeonIndex_ != dg.dungeon.Index.NONE;
@@ -56,7 +56,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         tile.PartyStatus = character;
     }
 
-    /// <summary>Whether the list shows characters because of their episodes. They may not belong to the player.</summary>
+    /// <summary>Whether the player chooses a character to see its episodes. The list then also contains characters that he does not own.</summary>
     bool ListsEpisodes => purpose == SelectTypeScenarioDetail;
 
     void SetTaps(CharacterThumbnail tile, TapRule rule)

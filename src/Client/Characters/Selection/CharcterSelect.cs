@@ -165,7 +165,7 @@ public partial class CharcterSelect : FrameBase
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
     }
 
-    /// <summary>Returns how to sort the list. In the tutorial, it is sorted by age.</summary>
+    /// <summary>Returns how to sort the list. In the tutorial, characters are sorted by the time at which the player got them.</summary>
     SortOption ReadSortOption()
     {
         var option = SortHeader.ReadOption(settings.Sort);

@@ -18,13 +18,13 @@ public sealed class ClassSkillIconUI : Component
         public string ClassSkillNameStr { get; } = "";
         public int Rank { get; }
         public int Point { get; }
-        /// <summary>The learnt skill of this ability that is deepest in the skill tree; 0 if none is learnt.</summary>
+        /// <summary>An ability can have several skills in the skill tree. This is the deepest one that the character has learnt; 0 if there is none.</summary>
         public dg.skill.Index AcquireLatestSkillIndex { get; }
         /// <summary>Whether at least one node of this ability is learnt.</summary>
         public bool IsLearnt => Index != 0;
 
         /// <param name="learntNodes">The learnt nodes, as bit flags, or <see cref="ClassFrame.NodesLearntByPlayer"/>.</param>
-        /// <param name="ability">The ability to describe. Its id is a category of skills.</param>
+        /// <param name="ability">The ability that the icon shows. Its id is a category of skills.</param>
         /// <param name="allNodes">All nodes of the class's skill tree.</param>
         public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category ability, List<Node> allNodes)
         {
@@ -58,7 +58,7 @@ public sealed class ClassSkillIconUI : Component
     public Label RankNum { get; set; } = null!;
     public Label Point { get; set; } = null!;
 
-    /// <summary>Whether the cursor is on the icon.</summary>
+    /// <summary>Shows or hides the cursor that marks the icon as selected. SkillThumbnail.Active changes this cursor, and not the icon itself.</summary>
     internal bool HasCursor { set => SkillThumbnail.Active = value; }
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);

@@ -15,7 +15,7 @@ public sealed class ClassSKillTreeTopButtonImpl : Component
     public Label newNumber_ { get; set; } = null!;
 }
 
-/// <summary>One row in the list of all steps that a class can learn.</summary>
+/// <summary>One row in the list of all steps in the skill tree of a class. Each step gives a skill or a recipe.</summary>
 public sealed class ClassSkillTreeSimpleListButtonImpl : Component
 {
     // What the step brings: a skill or a recipe. Only one of the two icons is visible.

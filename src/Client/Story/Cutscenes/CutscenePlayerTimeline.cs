@@ -111,7 +111,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
     /// <summary>Takes the actors of a track into the cut-scene, except those that another track already moves.</summary>
-    /// <returns>The parent of a single actor, which the timeline moves; null for several actors or none.</returns>
+    /// <returns>The parent object of the actor, so that the timeline can move it; null if the track has several actors or none.</returns>
     SceneObject? BorrowActors(string trackName)
     {
         // The name of a track is the name of its actor, such as "ENEMY_01", or the beginning of several names.

@@ -31,7 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // Undo the movement by the timeline. The timeline moves the actor's parent away from the "spot", the object at which this parent started.
+        // The timeline moves the parent of the actor. Calculate the box as if this parent were still at its starting point, the object "spot".
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);

@@ -8,10 +8,10 @@ public abstract class BaseCommon : Component
     /// <summary>LAYER_BACKLOG: an entry in the log that does not show the speaker's figure. LAYER_CURRENT: all other entries.</summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
-    /// <summary>Where the speaker's figure stands. TALK_CENTER: an older entry in the log, which shows only a face.</summary>
+    /// <summary>The kind of an entry, or the side of a speaker's figure. TALK_CENTER: an older speech in the log, with only a small face.</summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>After a picture, the log moves up by this much less than half of the picture's height, so that a part of the picture stays visible.</summary>
+    /// <summary>After a picture, the log moves up by half of the picture's height minus this margin. So a part of the picture stays visible.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);
@@ -50,8 +50,8 @@ public abstract class BaseCommon : Component
     /// <summary>How far the log moves up when the player has read the entry.</summary>
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
-    /// <summary>Makes this new entry of the log show the same as an entry that the player has read.</summary>
-    /// <param name="isOlderEntry">False for the newest entry in the log, which stays just above the current entry.</param>
+    /// <summary>Copies the content of an entry that the player has read into this entry of the log.</summary>
+    /// <param name="isOlderEntry">False for the entry that the player has read most recently, which stays directly above the current one.</param>
     public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;
 

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A character in a story. The image shows the whole figure, only the eyes, or only the face.</summary>
 public sealed class DramaCharacter : SpriteObject
 {
-    /// <summary>Where the figure stands: alone on the screen (NORMAL), or in the story log behind the text box with its words (DRAMA).</summary>
+    /// <summary>NORMAL: the figure stands alone on the screen. DRAMA: the figure belongs to a speech, and stands behind the speech's text box.</summary>
     public enum Mode { NORMAL, DRAMA }
 
     const int FigureSlot = 0, EyesSlot = 1;

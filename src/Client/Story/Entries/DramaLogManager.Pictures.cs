@@ -35,7 +35,7 @@ public sealed partial class DramaLogManager
     /// <param name="fotime">Seconds for the fade-out of the picture.</param>
     public void CloseIllust(float fotime)
     {
-        // The entry in the log was invisible, because its picture was visible behind the log. Show it again.
+        // Show the entry of the picture in the log again. The entry was hidden while the picture was visible behind the log.
         if (entryOfPictureBehindLog.IsAlive()) entryOfPictureBehindLog.Get<BaseCommon>()!.VisibleCtrl.Active = true;
         var removedPicture = pictureBehindLog;
         pictureBehindLog = null;

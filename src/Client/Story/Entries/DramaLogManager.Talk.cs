@@ -69,11 +69,11 @@ public sealed partial class DramaLogManager
     /// <summary>Stores which character appears next, and closes the current message when the player has read it.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        // Store how the next figure shakes. Its "face" is not used here, because the script sets it when the character appears.
+        // Store how the next figure shakes. The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // Store no name. The name would only tell whether the last speaker's figure may stay on the screen, but this figure has never appeared.
+            // Store no name, because the current speaker has not appeared yet. So there is no figure that could stay for the next speech.
             nextAppearChara = "";
             return;
         }
@@ -101,8 +101,8 @@ public sealed partial class DramaLogManager
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
-        // The current speaker stands on the left, and the speaker of an entry in the log on the right.
-        // A "slot" is the number of an image. One image shows the whole figure, and all others are close-ups.
+        // Choose the position: the current speaker stands on the left, and the speaker of an entry in the log on the right.
+        // On each side, an image of the whole figure has another position than a close-up. "talkerSlot" is the number of the image.
         switch (side)
         {
             case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:

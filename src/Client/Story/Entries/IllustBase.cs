@@ -3,7 +3,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>How the picture appears. With RESIDENT, it also stays visible in the background of the log.</summary>
+    /// <summary>How the picture appears. With RESIDENT, the picture also stays visible behind the log.</summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 
@@ -32,10 +32,10 @@ public sealed class IllustBase : BaseCommon, IUpdate
         DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 
-    /// <summary>Sets a copy of this entry, which keeps showing the picture in the background of the log; null for no copy.</summary>
+    /// <summary>Stores the copy of this entry that keeps the picture visible behind the log; null if the picture does not stay visible.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>The copy of this entry that shows the picture in the background of the log; null if there is none.</summary>
+    /// <summary>The copy of this entry that keeps the picture visible behind the log; null if there is none.</summary>
     IllustBase? CopyBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? picture, int entranceOptions)
@@ -43,7 +43,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // If this entry has a copy in the background of the log, show the picture only there.
+        // If the picture has to stay visible behind the log, a copy of this entry shows it there. Then hide this entry, and only show the copy.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);
@@ -55,7 +55,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         if (DramaLogManager.Instance.IsBacklogMode) return;
         float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
         image_.Color = image_.Color.WithAlpha(0);
-        // Fade in the picture. Later, when the player has had time to look at it, Fade also sets "ready", and the story goes on.
+        // Fade in the picture. One second after the end of the fade-in, the method Fade sets "ready", and the story goes on.
         Fade(1, fadeInTime);
     }
 

@@ -13,13 +13,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>In the log, the name and the figure stand this much higher above the upper edge of the text box than in the current speech.</summary>
+    /// <summary>The extra distance between the text box and the name and figure above it, for speeches in the log.</summary>
     const float RiseAboveEdgeInLog = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
     /// <summary>The maximum width of a line if another character's figure covers the left part of the text box.</summary>
     const float CoveredLineWidth = 328;
-    /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
+    /// <summary>The empty height above and below a speech in the log, in total. It is doubled if a visual effect is attached to the speaker's figure.</summary>
     const float Margin = 80;
     /// <summary>The middle of a speech is this much higher than the middle of its text box, because the name sticks out above the box.</summary>
     const float RiseOfMiddleByName = 20;
@@ -121,7 +121,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>Sets the character who speaks, and the colour of the name plate.</summary>
-    /// <param name="bSetBg">Whether to also choose the text box, because bosses have one of their own.</param>
+    /// <param name="bSetBg">Whether to also show the text box that fits the speaker. Bosses have a special text box.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -207,7 +207,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        // Set the same speaker again, so that the name plate on the other side gets his colour.
+        // Set the same speaker again, so that the name plate that is visible now gets the speaker's colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
@@ -307,7 +307,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>Gives this speech the same size and position in the log as another speech.</summary>
     void CopySizeAndPosition(TalkBase source)
     {
-        // The size depends on the speaker's figure: whether it has an effect, how much of it is visible, and which image it uses ("slot").
+        // Copy the values of the speaker's figure: whether it has an effect, how much of it is visible, and the number of its image ("slot").
         attachedEffect = source.attachedEffect;
         currentTop = source.currentTop;
         currentHeight = source.currentHeight;

@@ -123,7 +123,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // If a tap now ends the scene, tell this to the player again, with the same sound as before he opened the settings.
+            // Play the sound for the end of the scene again if the next tap ends the scene. It reminds the player after he has closed the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }

@@ -28,7 +28,7 @@ public sealed partial class DramaLogManager
     bool IsLogMoving => moveDistance != 0;
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
-    /// <summary>Whether the log is on its way to the next entry. It can also stand still there, if the player has dragged it only half-way.</summary>
+    /// <summary>Whether the log has moved a part of the way to the next entry. The player may be dragging the log, or have stopped half-way.</summary>
     bool IsLogBetweenEntries => moveTotal != 0;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
@@ -63,7 +63,7 @@ public sealed partial class DramaLogManager
         if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
-    /// <summary>Moves the log up if the player drags it or goes on. Otherwise, checks whether the current phase is over.</summary>
+    /// <summary>Moves the log up after a tap or while the player drags it. Otherwise, checks whether the current entry is finished.</summary>
     void UpdateReading()
     {
         float distanceInThisFrame = TakeMovement();
@@ -133,7 +133,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
-    /// <returns>False if there is no entry to move, or it is the last one. The log then stands still, and the script goes on.</returns>
+    /// <returns>False if there is no entry to move, or it is the last one of the scene. The log then does not move, and the script continues.</returns>
     bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
@@ -142,7 +142,7 @@ public sealed partial class DramaLogManager
             MoveEntryIntoLog();
             return true;
         }
-        // Stop the log if the current entry is the last one of the scene, because this entry stays on the screen.
+        // Do not move the last entry of the scene up into the log, because this entry stays on the screen.
         bool isLastEntryOnScreen = HasEntryToMoveUp && IsLastEntry;
         if (isLastEntryOnScreen) moveDistance = 0;
         HasEntryToMoveUp = false;
@@ -214,7 +214,7 @@ public sealed partial class DramaLogManager
         readingFramesLeft = 0;
     }
 
-    /// <summary>Whether the current entry is the last one of the scene: as many entries have appeared as the scene has.</summary>
+    /// <summary>Whether the current entry is the last one of the scene, because all entries have appeared.</summary>
     bool IsLastEntry => progress >= sectionCount;
 
     /// <summary>Called when all words of the last entry are visible. Its voice may still be playing.</summary>
@@ -234,7 +234,7 @@ public sealed partial class DramaLogManager
         return !Voices.IsBusy && readingFramesLeft <= 0;
     }
 
-    /// <summary>The number of frames for reading the current entry. Counts only Japanese characters and other characters that are not Latin.</summary>
+    /// <summary>How many frames the player needs to read the current entry. Latin letters are not counted, but each text gets a minimum time.</summary>
     int ReadingTime
     {
         get

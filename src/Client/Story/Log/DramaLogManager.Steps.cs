@@ -19,7 +19,7 @@ public sealed partial class DramaLogManager
     /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the older entries stay hidden.</summary>
     internal int nextEntryOptions { get; private set; }
 
-    /// <summary>The last entry that the player has read; null if there is none.</summary>
+    /// <summary>The entry that the player has read most recently; null if there is none. The object "Before" contains this entry.</summary>
     BaseCommon? LastReadEntry => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
     /// <summary>All entries that the player has read, in the order of the story.</summary>
@@ -48,7 +48,7 @@ public sealed partial class DramaLogManager
     /// <summary>Copies an entry into the log, because its own object is used again for the next entry.</summary>
     BaseCommon CopyIntoLog(BaseCommon entry)
     {
-        // "Before" contains the newest entry of the log, just above the current entry. Older entries are elsewhere.
+        // Put the copy into "Before", the object for the entry that the player has read most recently.
         var copy = entry.Object.Copy(parent: Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;

@@ -112,7 +112,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Hides all old entries by moving them outside the screen, so that they need not stay transparent.</summary>
+    /// <summary>Hides all entries that the player has read, by moving them outside the screen. Makes the newest of them opaque again.</summary>
     void MoveOutOfSight(BaseCommon lastReadEntry)
     {
         foreach (var entry in logbuffer) Hide(entry);

@@ -34,7 +34,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>Whether the story has a background that hides the game: the picture of a place, or a sheet of paper.</summary>
+    /// <summary>Whether the story has a background that hides the game: the picture of a place, or an image of coloured paper.</summary>
     bool HidesGame
     {
         get
@@ -69,7 +69,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     {
         ShowParticlesOfDungeon(false);
         Reset();
-        // "Bg1" is the background of the story: the picture of a place, or the game itself.
+        // Show the background of the story ("Bg1") in its normal colours. It is the picture of a place, or the 3D world of the game.
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
         if (!isScreenshotBehindStory) ShowPaper(BgFilterType.Normal, fadeInTime: 0);

@@ -10,7 +10,7 @@ public sealed class BgSprite : ISpriteObject
 {
     /// <summary>A new background image shakes a little when it appears, by at most this distance.</summary>
     const float SHAKE_RADIUS = 0.3f;
-    /// <summary>How much smaller the shake of a new background image gets in each frame.</summary>
+    /// <summary>By how much the shake of a new background image gets weaker in each frame, until the image stands still.</summary>
     const float FirstRadiusLoss = 0.002f;
 
     readonly string bgSymbol_;

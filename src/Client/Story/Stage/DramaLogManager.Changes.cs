@@ -38,7 +38,7 @@ public sealed partial class DramaLogManager
     /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
-        // The background is a sheet of paper ("common mode"), or the picture of a place.
+        // The background is an image of coloured paper ("common mode"), or the picture of a place.
         bool isBackgroundPaper = IsCurrentBgCommonMode;
         var backgroundColors = BackgroundColorsOfStory;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
@@ -64,7 +64,7 @@ public sealed partial class DramaLogManager
         await LoadTitleCard();
         if (titleCard is not { } card) return;
         FillTitleCard(card);
-        // The background is a sheet of paper, or the picture of a place. Fade in its colours together with the title card.
+        // The background is an image of coloured paper, or the picture of a place. Fade in its colours together with the title card.
         if (isBackgroundPaper) ShowPaper(backgroundColors, TitleFilterTime);
         else ShowPlace(backgroundColors, TitleFilterTime);
         await PlayTitleCard(card);

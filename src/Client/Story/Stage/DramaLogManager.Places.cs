@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class shows the background of a story: the picture of a place, or a sheet of paper.
+// This part of the class shows the background of a story: a place, the 3D world of the game, or an image of coloured paper.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The colours of the background. None: no colour filter. Max: no colour filter, and no sheet of paper.</summary>
+    /// <summary>The colours of the background. None and Max have no colours. Max can also remove the image of paper that covers the background.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <summary>The colours of a story's background: a place, the 3D world, or a sheet of paper with brush strokes.</summary>
+    /// <summary>The colours for one type of background: the colour filter, the colour of the paper, and the colour of the brush strokes on the paper.</summary>
     /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
@@ -31,12 +31,12 @@ public sealed partial class DramaLogManager
 
     internal BgFilterType currentBgFilterType { get; set; } = BgFilterType.Normal;
     internal BgFilterType currentCommonBgType { get; set; } = BgFilterType.Normal;
-    /// <summary>Whether the background is a sheet of paper instead of a place or the 3D world.</summary>
+    /// <summary>Whether the background is an image of coloured paper, instead of a place or the 3D world.</summary>
     internal bool IsCurrentBgCommonMode { get; set; }
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the place or the 3D world behind the story in its normal colours. If a sheet of paper covers it, removes the paper.</summary>
+    /// <summary>Shows the place or the 3D world behind the story in its normal colours, and removes the image of paper that may cover it.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, finTime: 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
@@ -49,17 +49,17 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        // Remove the sheet of paper, because the background is a place now.
+        // Remove the image of paper, which would cover the picture of the place.
         HidePaper();
     }
 
-    /// <summary>Covers the background with a sheet of paper in these colours.</summary>
+    /// <summary>Covers the background with an image of paper in these colours.</summary>
     void ShowPaper(BgFilterType colors, float fadeInTime) => SetBg1BeforeBg(colors, fadeInTime);
     void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
     /// <summary>Shows the picture of a place, or the 3D world, with this colour filter.</summary>
     void ShowPlace(BgFilterType filter, float fadeInTime) => SetBg1Filter(filter, fadeInTime);
 
-    /// <summary>The colours of the story's background: a place, the 3D world or a sheet of paper. Opening the log does not change them.</summary>
+    /// <summary>The colours that the story has chosen for its current background. Opening the log does not change them.</summary>
     BgFilterType BackgroundColorsOfStory => IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
 
     /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
@@ -70,48 +70,48 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = colors != null;
         if (colors != null)
         {
-            // Activate the image of the place even without a place, because the colour filter is its child.
+            // Activate the object CaptureBg even if it shows no picture, because the colour filter is its child.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
             FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
-            // Remove the sheet of paper, which would cover the place and its colour filter.
+            // Remove the image of paper, which would cover the place and its colour filter.
             HidePaper();
         }
-        // Keep the colours from before the log was opened, so that they can come back when it closes.
+        // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Covers the background with a sheet of paper in these colours. <see cref="BgFilterType.Max"/> removes the paper.</summary>
+    /// <summary>Covers the background with an image of paper. The type decides its colours; <see cref="BgFilterType.Max"/> removes the image.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        // The types None and Max have no colours. With None, only the brush strokes on the paper are visible. Max removes the paper.
+        // Find the colours of the type. None and Max have no colours: None only shows the brush strokes of the paper image, and Max removes the image.
         var colors = lights.GetValueOrDefault(type);
         bool isPaperColored = colors != null;
         bool showsPaper = type < BgFilterType.Max;
-        // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
+        // "Common mode" means that the background is an image of coloured paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
-        // BeforeBg is the sheet of paper, which covers the picture of the place.
+        // BeforeBg is the image of paper, which covers the picture of the place.
         BeforeBg.Active = showsPaper;
         BeforeBgFilter.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
-        // Keep the colours from before the log was opened, so that they can come back when it closes.
+        // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
     }
 
     void ReplacePlaceByPaper(Light colors, float fadeInTime)
     {
-        // Colour the sheet of paper that covers the picture of the place, and the brush strokes on the paper ("Kasure").
+        // Colour the image of paper that covers the place, and the brush strokes on the paper ("Kasure").
         BeforeBgFilter.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
         FadeInLayer(BeforeBg, 1, fadeInTime);
-        // Remove the place and its colour filter, because the paper takes their place.
+        // Remove the picture of the place and its colour filter, because the image of paper replaces them.
         SetBg1(null);
         const BgFilterType NoFilter = BgFilterType.Max;
         SetBg1Filter(NoFilter, finTime: 0);
     }
 
-    /// <summary>Changes the colours of what is behind the story: the sheet of paper if it is visible, or else the place or the 3D world.</summary>
+    /// <summary>Changes the colours of the current background. This is the image of paper if it is visible, otherwise the place or the 3D world.</summary>
     void ColorBackground(BgFilterType type)
     {
         bool isPaperShown = IsCurrentBgCommonMode;
@@ -172,12 +172,12 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the whole background after a scene, even if the player has skipped the rest of the scene.</summary>
     internal void ClearPlaces()
     {
-        // Remove the picture of the place (Bg1), the image over it (Bg2) and the sheet of paper.
+        // Remove the picture of the place (Bg1), the image over it (Bg2) and the image of paper.
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);
         HidePaper();
-        // Forget the colours of the place, and those of the sheet of paper ("common").
+        // Go back to the normal colours, both for places and for the image of paper ("common").
         currentBgFilterType = BgFilterType.Normal;
         currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();

@@ -97,7 +97,7 @@ sealed partial class StoryVoices
         IsBusy = false;
     }
 
-    /// <summary>Plays the voice that <see cref="SetNext"/> has set, or stops the current one. Returns whether a voice is playing.</summary>
+    /// <summary>Plays the voice that <see cref="SetNext"/> has set. If none is set, stops the current voice. Returns whether a voice is playing.</summary>
     public bool Play()
     {
         if (nextVoice is not { } voice)

@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The frame at which the damage animation pauses. The whole animation counts as <see cref="Clock.TargetRate"/> frames.</summary>
+    /// <summary>The frame at which the damage animation pauses. Each animation counts as <see cref="Clock.TargetRate"/> frames, however long it is.</summary>
     float BeginFrame { get; }
 }
 
@@ -84,7 +84,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // If the damage animation of the last hit is still running, let it continue, unless this clip must pause it in a bent pose.
+            // Let the damage animation of the last hit continue if it is still running. But if this clip pauses the animation, start it anew.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

@@ -104,7 +104,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
             float[] moments = [0, 0.5f, 1];
             foreach (float moment in moments)
             {
-                // Place the camera as at this moment, only to learn its position. The running shot moves the camera again in each frame.
+                // Move the camera to its place at this moment of the shot, only to learn the position. The running shot places the camera anew in each frame.
                 var cameraPosition = MoveCamera(camera, box, moment);
                 for (int i = 0; i < pointCount; i++) yield return (new(left + i * TestDistance, 0, frontEdge), cameraPosition);
             }
