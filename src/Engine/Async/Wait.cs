@@ -9,7 +9,9 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// <summary>Seconds that a wait may end too early. Otherwise rounding errors could make it a frame too long.</summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>Waits until routines run again: once per frame, after the updates. A wait that begins in an update ends in the same frame.</summary>
+    /// <summary>
+    /// Waits until routines run the next time: once per frame, after the updates. Despite its name, a wait that begins in an update ends in the same frame.
+    /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)

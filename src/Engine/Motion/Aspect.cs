@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
-/// <param name="Channels">Bit flags for what the property changes, such as x and y. A later tween replaces earlier ones with a common flag.</param>
+/// <param name="Channels">Bit flags for what the property changes, such as x and y. A new tween stops earlier tweens that share a flag with it.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>

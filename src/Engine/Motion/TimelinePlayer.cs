@@ -102,7 +102,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns the parts of a track's object that clips move, with their normal positions.</summary>
+    /// <summary>Returns the object that remembers which parts of the target are moved by clips, and where these parts normally are.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;

@@ -33,7 +33,7 @@ public sealed partial class DungeonItemList2Manager
         RedrawRow(selectedRow);
     }
 
-    /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
+    /// <summary>Copies the changed flags of an item into the records from which the list of items is filled.</summary>
     static void UpdateRecords(Item item)
     {
         // Update two records: the items in the bag, and the items to choose from. The game core only sends them again when a menu opens.

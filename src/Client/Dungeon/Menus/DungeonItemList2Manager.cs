@@ -144,7 +144,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (xid <= 0) return;
         int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
-        // Tell a lesson that the player has pressed something.
+        // If a tutorial lesson is running, tell it that the player has pressed something.
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
         if (IsChoosingMaterials) Synthesis.Toggle(slots[tapped].Item);
@@ -188,7 +188,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
         else
         {
-            // The selection is only kept if the bag was open before.
+            // A bag that was already open keeps its selection. If the selection is not kept, the bag has just been opened.
             bool hasJustOpenedBag = IsBag && !keepsSelection;
             RestoreFilter(hasGoods, hasJustOpenedBag);
         }

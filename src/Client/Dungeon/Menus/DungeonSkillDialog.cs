@@ -32,6 +32,7 @@ public sealed class DungeonSkillDialog : Component
         // The player may just have cancelled the choice of a member for a skill. The panel of this choice is then still closing.
         bool hasCancelledChoice = isChoosingTarget && Panel.IsMoving;
         var skillBefore = hasCancelledChoice ? Selected.Skill : 0;
+        // Use the id from the menu, because viewData_ can still name the previous leader.
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
         Fill(allSkills.Where(entry => entry.Skill != 0), asksForTarget: false);
@@ -74,7 +75,7 @@ public sealed class DungeonSkillDialog : Component
         }
     }
 
-    /// <summary>Shows the skill points of a member. Takes its id, because the party's record can still name the previous leader.</summary>
+    /// <summary>Shows how many skill points a member has.</summary>
     void ShowSp(uint memberId)
     {
         var view = GameData.Instance.viewData_;
