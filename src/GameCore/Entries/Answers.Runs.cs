@@ -86,7 +86,7 @@ sealed partial class Answers
     {
         var run = Play?.Run;
         bool isRunInProgress = run != null && run.Ending == null;
-        // Some menus also show items that are not in the run, such as rewards. The player always sees their real names.
+        // Show the real names if no run is in progress, or if the menu can contain items from outside the run, such as rewards.
         if (!isRunInProgress || Play!.CanMenuShowItemsOutsideRun) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
