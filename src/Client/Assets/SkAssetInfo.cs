@@ -10,7 +10,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
-    /// <summary>After this many failed starts in a row, downloaded files count as broken. A single one can have other reasons.</summary>
+    /// <summary>After this many failed starts in a row, downloaded files count as broken. A single failed start can have other reasons.</summary>
     const int MaxFailedStarts = 2;
 
     FileList? knownList;
@@ -178,7 +178,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     FileList FindCurrentList()
     {
         var installedList = ReadInstalledList();
-        // An empty revision means that the local files must be checked, because the known list may be wrong.
+        // An empty revision means that the local files must be checked, because the known list of files may be wrong.
         bool mustCheckFiles = Revision == "";
         // The known list contains the revision of the files that were installed when the list was saved.
         bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;

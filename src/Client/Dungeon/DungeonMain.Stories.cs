@@ -91,7 +91,7 @@ public sealed partial class DungeonMain
         if (IsAlive)
         {
             SetDispAllUI(showsInterface);
-            // A story turns this on. During a run, a touch on a button must not count as one on the floor.
+            // Turn off what the story has turned on. During a run, a touch on a button must not also count as a touch on the floor.
             PassTouchesToCore(isOn: false);
         }
         const int StoryWasPlayed = 1;

@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame, after the updates.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>Seconds that a wait may end too early. Otherwise rounding errors could make it a frame too long.</summary>
+    /// <summary>Seconds that a wait may end too early. Without this tolerance, rounding errors could make a wait one frame too long.</summary>
     const double Tolerance = 1e-5;
 
     /// <summary>

@@ -73,7 +73,7 @@ public sealed class Animator : Component, IMotion
             string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
             Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
         }
-        // Tell OnEnable that a state was requested. Otherwise, it would begin the first state.
+        // Tell OnEnable that a state was requested, so that it does not begin the first state instead.
         isStateRequested = true;
         Begin(next, from);
         return endOfState ?? Promise.Resolved();

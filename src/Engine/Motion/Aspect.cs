@@ -9,7 +9,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
     public bool MustFinish { get; init; }
 
-    /// <summary>The channels for temporary displacements, such as a shake. They are separate, so that a shake replaces no tween.</summary>
+    /// <summary>The channels for temporary displacements, such as a shake. They are separate, so that a shake does not stop other tweens.</summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());

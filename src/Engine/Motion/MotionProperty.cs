@@ -26,7 +26,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         ["size"] = new(text => new(new Vector2(ValueReader.Numbers(text, 2)), 0, 0), part => Plain(part, Aspect.Size)),
     };
 
-    /// <summary>Returns the property of that name; null if there is none.</summary>
+    /// <summary>Returns the property with this name; null if there is none.</summary>
     public static MotionProperty? Find(string name) => name switch
     {
         // Create a new MotionProperty on each call for "active" and "sprite". It contains a list with the values of one track.

@@ -36,7 +36,7 @@ sealed partial class Answers
         };
         state.experienceOnCurrentLevel[0] = Being.ExperienceAt(level);
         state.experienceOnCurrentLevel[1] = Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel));
-        // The client shows iconName on the icon of the character, and name everywhere else. Both are the same.
+        // The client shows iconName on the icon of the character, and name everywhere else. Both fields get the same text.
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
         WriteAttributes(adventurer, state);

@@ -47,7 +47,7 @@ sealed partial class Answers
         if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
     }
 
-    /// <summary>Returns a row of a table, or an empty one if it is missing, because screens often ask for missing rows.</summary>
+    /// <summary>Returns a row of a table. If there is no such row, returns an empty row, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
     /// <summary>Returns a row of a table. If it is about a yearly event, it contains the dates of the current or next occurrence.</summary>

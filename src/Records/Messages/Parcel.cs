@@ -6,7 +6,7 @@ public abstract class Parcel
     /// <summary>Returns whether the sender has provided an object of the right type for these records.</summary>
     public abstract bool Fits(object? load);
 
-    /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after them. Reading works in the same way.</summary>
+    /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after the last record. Reading works in the same way.</summary>
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 

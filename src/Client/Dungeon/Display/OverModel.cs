@@ -9,7 +9,7 @@ public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
 
-    /// <summary>Elements above <see cref="MaxY"/> move to the side of the head. At this height above MaxY, they are completely beside it.</summary>
+    /// <summary>If the place above a head is this much higher than <see cref="MaxY"/>, the element moves completely to the side of the head.</summary>
     const float FullShiftHeight = 40;
 
     /// <summary>If a character is to the left of this x position, the element moves to the right of the head. The middle of the screen is at 0.</summary>
@@ -25,7 +25,7 @@ public sealed class OverModel : Component, IUpdate
     public bool IsKept { get; set; }
 
     /// <summary>
-    /// Whether the element must not cover the party. It then appears below the feet of characters in front of the party, and above the heads of all others.
+    /// Whether the element must not cover the party. It then appears below characters in front of the party, and above the heads of all other characters.
     /// </summary>
     public bool IsAside { get; set; }
 

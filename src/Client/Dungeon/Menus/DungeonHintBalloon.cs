@@ -45,7 +45,7 @@ public sealed class DungeonHintBalloon : Component
     /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
     public void OnClickCard() => GameData.Instance.dungeon!.GoToPlaceInBalloon();
 
-    /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
+    /// <summary>Sets whether the balloon can be tapped. If not, a tap goes to the floor behind the balloon.</summary>
     void SetTouchable(bool isTouchable) => Card.Get<Image>()!.HitTarget = isTouchable;
 
     void ShowItem(KorvoHintBalloonViewParameter view)

@@ -119,7 +119,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         bool isSelectedAgain = keepsSelection && TrySelectItem(lastSelectedInBag);
         // Scroll to this item. Sorting may have moved it, and the list forgets its scroll position when it closes.
         if (isSelectedAgain) List.Reveal(selectedRow);
-        // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
+        // If no item is selected again, select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
     }
 

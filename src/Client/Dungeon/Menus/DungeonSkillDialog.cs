@@ -55,7 +55,7 @@ public sealed class DungeonSkillDialog : Component
         foreach (var (rowIndex, row) in Rows.Index()) row.Cursor.Active = rowIndex == index;
         bool isUsable = Selected.IsUsable;
         ShotButton.Interactable = isUsable;
-        // While the player chooses a member for the skill, the button confirms the choice. Otherwise it uses the skill.
+        // While the player chooses a member for the skill, the button confirms the choice. At all other times, the button uses the skill.
         if (isChoosingTarget) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
         else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
