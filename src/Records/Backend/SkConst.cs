@@ -49,7 +49,7 @@ public static partial class SkConst
         SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
         SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
 
-    /// <summary>The label of messages that are meant for the receiver's game, and not for him to read. They change his data.</summary>
+    /// <summary>The label of messages that the receiver's game reads, and not the player himself. They change the receiver's data.</summary>
     public const int MQ_LABEL_INTERNAL_MESSAGE = 1;
     // The kinds of messages with this label.
     public const string IM_KIND_START_RESCUING = "start_rescuing", IM_KIND_SUCCEED_RESCUING = "succeed_rescuing", IM_KIND_RECEIVE_PRIZE = "receive_prize",

@@ -129,7 +129,7 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>Replaces packed items that the player no longer has by others of the same kind. Stories need this: they skip the packing screen.</summary>
+    /// <summary>Replaces packed items that are no longer there by others of the same kind, because stories begin without the packing screen.</summary>
     static void ReplaceMissingItems()
     {
         Data.RefreshWarehouse();

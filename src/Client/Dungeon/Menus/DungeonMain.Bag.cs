@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag, and the menus in which the player chooses items, or the member who gets an item. Each menu sends one answer to the game core.
+// The bag, and the menus in which the player chooses items, or the member who gets an item. While one of them is open, no time passes in the run.
 public sealed partial class DungeonMain
 {
     /// <summary>The mode of the bag while the player only looks into it, and does not have to choose anything.</summary>

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// The button that switches between orders to the leader and orders to each member, and the button for the presets of automatic play.
+// The button that switches between orders to the leader and orders to each member, and the button for the presets, which say what the party does by itself.
 public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
