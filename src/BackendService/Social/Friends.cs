@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests about friends and friend requests.</summary>
+/// <summary>Reads and changes the player's list of friends, and the friend requests between players.</summary>
 sealed class Friends : Area
 {
     /// <summary>The highest friend limit that the server accepts from a client. Normal limits are always lower.</summary>

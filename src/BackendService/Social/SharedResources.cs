@@ -107,7 +107,7 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(id)[0] };
     }
 
-    /// <summary>Deletes resources a week after they have expired. Until then, a rescued player can still thank the rescuer.</summary>
+    /// <summary>Deletes calls for help and guild missions a week after their end. Until then, a rescued player can thank the rescuer.</summary>
     void DeleteOldResources()
     {
         long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;

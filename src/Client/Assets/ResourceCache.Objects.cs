@@ -4,7 +4,7 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, SceneObject> preloaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Returns the object with the name "bundle/object". The cache can release its bundle at any time.</summary>
+    /// <summary>Returns the object with the name "bundle/object". If its bundle must stay loaded, use <see cref="LoadAndRefCount{T}"/> instead.</summary>
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
     /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner exists.</summary>

@@ -10,7 +10,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
-    /// <summary>After this many failed starts in a row, downloaded files count as broken. A single one can have other reasons.</summary>
+    /// <summary>After this many failed starts in a row, downloaded files count as broken. A single failed start can have other reasons.</summary>
     const int MaxFailedStarts = 2;
 
     FileList? knownList;
@@ -63,8 +63,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
             ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
-        // Count this start as failed until it succeeds. If that cannot be saved, use only installed files: a broken download could stop every start.
+        // Count this start as failed until it succeeds. After several failed starts in a row, the game deletes its downloaded files.
         try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
+        // If the count cannot be saved, use only the installed files, because a broken download could make every start fail.
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
@@ -101,7 +102,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         // From now on, use the list of the files that were installed with the game, instead of the saved list with the downloaded files.
         var installedList = ReadInstalledList();
-        // Save the revision of the installed files in the list. An update of the game changes this revision, and the list is then ignored.
+        // Save for which installed files this list was written. An update of the game replaces these files, and the game then ignores the list.
         installedList.InstalledRevision = installedList.Revision;
         string brokenRevision = TryReadSavedList()?.Revision ?? "";
         installedList.RefusedRevision = brokenRevision;
@@ -173,11 +174,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Store(currentList);
     }
 
-    /// <summary>Returns the list of all local files. If the known list is out of date, returns the list of the installed files.</summary>
+    /// <summary>Returns the list of all installed and downloaded files. If this list may be wrong, returns the list of the installed files.</summary>
     FileList FindCurrentList()
     {
         var installedList = ReadInstalledList();
-        // Revision is empty while the local files must be checked. Until then, the known list may be wrong.
+        // An empty revision means that the local files must be checked, because the known list of files may be wrong.
         bool mustCheckFiles = Revision == "";
         // The known list contains the revision of the files that were installed when the list was saved.
         bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;
@@ -194,7 +195,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return isOfThisGame ? list.Files : [];
     }
 
-    /// <summary>Makes the next check read the content of all files. Until then, the game uses the files without another check.</summary>
+    /// <summary>Makes the next check read the content of all files. Does not start this check.</summary>
     public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
@@ -216,7 +217,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 
-    /// <summary>Checks the installed files. Rejects the promise with the name of a file that is missing or has the wrong size.</summary>
+    /// <summary>Checks the installed files. Despite its name, copies nothing. Rejects the promise if a file is missing or has the wrong size.</summary>
     public Promise CopyStreamingAssetsInternal()
     {
         // Only check the files. Nothing is copied, because the game uses the installed files in their folder.

@@ -99,7 +99,7 @@ public sealed partial class DungeonMain
 
     static async Routine TellWhyRunHasNoResult(RunEnding ending)
     {
-        // The player can revoke an interrupted run on the title screen. Otherwise, an error has ended the run.
+        // Either the player has revoked the run on the title screen, or an error has ended it.
         bool wasRevokedByPlayer = ending.Detail == RunRevoked;
         var notice = wasRevokedByPlayer
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE
@@ -139,7 +139,7 @@ public sealed partial class DungeonMain
         return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
     }
 
-    /// <summary>Returns the path of the list with the dungeon of the run, and saves for the map what the run has changed.</summary>
+    /// <summary>Returns the path of the screen that lists the dungeon of the run. Also tells the map the result, so that it can show what is new.</summary>
     static string MapAfterRun(dg.dungeon.DataInfo row, DungeonResultCode result)
     {
         // The map later shows the player what the run has changed.

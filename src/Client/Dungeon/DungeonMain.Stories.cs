@@ -48,7 +48,7 @@ public sealed partial class DungeonMain
     {
         bool wasInterfaceShown = IsDispAllUI;
         bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
-        // Stop automatic play after a victory over a boss. Before other stories, let it stay on if the player has locked it on.
+        // After a victory over a boss, always stop automatic play. Before any other story, keep it on if the player has locked it on.
         if (isAfterBoss) StopParty();
         else ReleaseHeldButtons();
         try
@@ -91,7 +91,7 @@ public sealed partial class DungeonMain
         if (IsAlive)
         {
             SetDispAllUI(showsInterface);
-            // A story turns this on. During a run, a touch on a button must not count as one on the floor.
+            // Turn off what the story has turned on. During a run, a touch on a button must not also count as a touch on the floor.
             PassTouchesToCore(isOn: false);
         }
         const int StoryWasPlayed = 1;
@@ -143,7 +143,7 @@ public sealed partial class DungeonMain
         return option;
     }
 
-    /// <summary>Shows a text that consists of named parts, each after a mark such as "[split:divu]". The mascot says the part "divu".</summary>
+    /// <summary>Shows the text about a reward. Marks such as "[split:caption]" divide the text into parts. The mascot says the part "divu".</summary>
     static Promise<int> ShowReward(string text)
     {
         var namesAndTexts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2));

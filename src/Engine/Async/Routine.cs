@@ -86,7 +86,9 @@ public abstract class RoutineBase
         if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
     }
 
-    /// <summary>Logs the failure if no code waits for the routine. Called later than the failure, to give a caller time to wait.</summary>
+    /// <summary>
+    /// Logs the failure if no code awaits the routine. Called a moment after the failure, because a caller may only then begin to await the routine.
+    /// </summary>
     void ReportUnhandled()
     {
         if (!isFailureHandled) Log.Error("A routine failed", Error!);

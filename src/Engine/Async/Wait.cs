@@ -6,10 +6,12 @@ namespace Quorlane.Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame, after the updates.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>Seconds that a wait may end too early. Otherwise rounding errors could make it a frame too long.</summary>
+    /// <summary>Seconds that a wait may end too early. Without this tolerance, rounding errors could make a wait one frame too long.</summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>Waits until routines run again: once per frame, after the updates. A wait that begins in an update ends in the same frame.</summary>
+    /// <summary>
+    /// Waits until routines run the next time: once per frame, after the updates. Despite its name, a wait that begins in an update ends in the same frame.
+    /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)

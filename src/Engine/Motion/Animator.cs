@@ -43,7 +43,9 @@ public sealed class Animator : Component, IMotion
     /// <summary>The length of the current state in seconds; 0 if there is none.</summary>
     public float Length => state?.Length ?? 0;
 
-    /// <summary>How much of the current state has been played, from 0 to 1; also 1 if there is none. Each round of a loop adds 1.</summary>
+    /// <summary>
+    /// How often the current state has been played: 0.5 in the middle of the first round, 1.5 in the middle of the second. 1 if no state is playing.
+    /// </summary>
     [NotAuthored]
     public float NormalizedTime
     {
@@ -71,7 +73,7 @@ public sealed class Animator : Component, IMotion
             string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
             Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
         }
-        // Tell OnEnable that a state was requested. Otherwise, it would begin the first state.
+        // Tell OnEnable that a state was requested, so that it does not begin the first state instead.
         isStateRequested = true;
         Begin(next, from);
         return endOfState ?? Promise.Resolved();
@@ -160,7 +162,7 @@ public sealed class Animator : Component, IMotion
         callsMadeUpTo = to;
         foreach (var timedCall in playing.Calls)
         {
-            // The method that was called last may have begun another state or destroyed the object.
+            // Stop if an earlier call in this loop has begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
             // A state that repeats makes each call once per round.
             int passesNow = playing.CountPasses(timedCall.Time, to);

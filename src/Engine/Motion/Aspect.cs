@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
-/// <param name="Channels">Bit flags for what the property changes, such as x and y. A later tween replaces earlier ones with a common flag.</param>
+/// <param name="Channels">Bit flags for what the property changes, such as x and y. A new tween stops earlier tweens that share a flag with it.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
     public bool MustFinish { get; init; }
 
-    /// <summary>The channels for temporary displacements, such as a shake. They are separate, so that a shake replaces no tween.</summary>
+    /// <summary>The channels for temporary displacements, such as a shake. They are separate, so that a shake does not stop other tweens.</summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());

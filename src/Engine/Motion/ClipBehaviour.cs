@@ -44,7 +44,7 @@ public class ClipBehaviour
     {
         activeFrom = Clip.Start;
         activeUntil = MathF.Max(Clip.End, Clip.Start + MinSeconds);
-        // A clip that holds its pose is active until the next one begins. The first one is active from the beginning.
+        // A clip that holds its pose stays active until the next clip begins. The first clip on a track is also active before its own start.
         if (Clip.Asset.Holds)
         {
             bool isFirstOnTrack = Track.Clips.All(other => other.Start >= Clip.Start);
@@ -55,7 +55,9 @@ public class ClipBehaviour
         CallSafely(OnGraphStart);
     }
 
-    /// <summary>Calls the methods of the clip that are due between two times. For a jump, both times are the same.</summary>
+    /// <summary>
+    /// Updates the clip when the timeline moves to another time. After a jump, both times are the new time, so that skipped clips do nothing.
+    /// </summary>
     internal void Act(float previousTime, float currentTime)
     {
         // A clip is also reached if the timeline passes over the whole clip in one frame.

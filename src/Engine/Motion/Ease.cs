@@ -18,7 +18,7 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>Returns the progress of a change at a time, both from 0 to 1.</summary>
+    /// <summary>Converts the elapsed part of a change's time, from 0 to 1, into its progress: 0 at the start, and 1 at the end.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
@@ -38,9 +38,11 @@ public static class Easing
         };
     }
 
-    /// <summary>How strongly the shape "Back" first goes backwards: by a tenth of the whole way.</summary>
+    /// <summary>The strength with which the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>Like <see cref="Back"/>, but for "InOut". It is larger, because "InOut" scales the shape down to half of its size.</summary>
+    /// <summary>
+    /// The strength for "InOutBack", which draws the shape at half its size. With this larger value, it also goes back by a tenth of the whole way.
+    /// </summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>

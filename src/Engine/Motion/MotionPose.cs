@@ -27,7 +27,7 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        // If the part itself exists, only its property is missing. Then add this to the warning.
+        // If the part exists, its property is missing, so mention the property in the warning.
         string hintAtProperty = part == null ? "" : ", or what should change there";
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{hintAtProperty}.");
         return null;

@@ -26,7 +26,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         ["size"] = new(text => new(new Vector2(ValueReader.Numbers(text, 2)), 0, 0), part => Plain(part, Aspect.Size)),
     };
 
-    /// <summary>Returns the property of that name; null if there is none.</summary>
+    /// <summary>Returns the property with this name; null if there is none.</summary>
     public static MotionProperty? Find(string name) => name switch
     {
         // Create a new MotionProperty on each call for "active" and "sprite". It contains a list with the values of one track.
@@ -47,7 +47,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         if (type == null) return null;
         var member = AuthoredMember.Find(type, name);
         if (member == null) return null;
-        // Motions calculate with vectors of four numbers.
+        // Motions can only change values that consist of one to four numbers. Return null for members of other types, such as texts.
         if (!converters.TryGetValue(member.Type, out var converter)) return null;
         return new MotionProperty(parse: ParseValue, open: OpenMember);
 
@@ -86,11 +86,11 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
     {
         // Curves only contain numbers, so this list stores the values, and the curve contains their indexes.
         var values = new List<T>();
-        // The index until the curve reaches its first key. Nothing is written until then.
+        // Stands for "no value" while the curve has not reached its first key. The property is not changed then.
         const int NoValue = -1;
         return new MotionProperty(parse: ParseAndStore, open: OpenPart);
 
-        // Stores a value from the motion file in the list. Returns its index there, as a vector, because curves consist of vectors.
+        // Adds a value from the motion file to the list. Returns the index of the value in the form of a vector, because curves only contain vectors.
         Vector4 ParseAndStore(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);

@@ -11,7 +11,7 @@ public sealed class TimelinePlayer : Component, IMotion
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
     /// <summary>
-    /// For each object to which a track is bound: the parts of the object that clips move, with their normal positions.
+    /// Remembers for each object to which a track is bound which of its parts are moved by clips, and where these parts normally are.
     /// </summary>
     readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
@@ -56,7 +56,7 @@ public sealed class TimelinePlayer : Component, IMotion
         // IsRunning tells whether this component is switched on. PrepareRun returns false if there is no timeline.
         bool canPlay = IsRunning && PrepareRun();
         if (!canPlay) return Promise.Resolved();
-        // A timeline that was only prepared counts as paused too.
+        // A timeline that was prepared but not played yet also counts as paused.
         if (State == PlayState.Paused)
         {
             State = PlayState.Playing;
@@ -74,7 +74,7 @@ public sealed class TimelinePlayer : Component, IMotion
         foreach (var clip in clips) clip.Leave();
     }
 
-    /// <summary>Jumps to a time. Clips before it are skipped.</summary>
+    /// <summary>Jumps to a time. Clips that end before this time are skipped.</summary>
     public void Evaluate(float time)
     {
         if (PrepareRun()) ShowMoment(time);
@@ -102,7 +102,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns the parts of a track's object that clips move, with their normal positions.</summary>
+    /// <summary>Returns the object that remembers which parts of the target are moved by clips, and where these parts normally are.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;

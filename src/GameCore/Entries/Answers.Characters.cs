@@ -36,7 +36,7 @@ sealed partial class Answers
         };
         state.experienceOnCurrentLevel[0] = Being.ExperienceAt(level);
         state.experienceOnCurrentLevel[1] = Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel));
-        // The client shows iconName on the icon of the character, and name everywhere else. Both are the same.
+        // The client shows iconName on the icon of the character, and name everywhere else. Both fields get the same text.
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
         WriteAttributes(adventurer, state);
@@ -240,7 +240,7 @@ sealed partial class Answers
         return message.AnswerList(parties);
     }
 
-    /// <summary>Returns the client's record of a party. Its flag for a boss floor stays 0, or the client would mark the floor before.</summary>
+    /// <summary>Returns the client's record of a party. Leaves bossFlag at 0, because the client would otherwise subtract 1 from the party's floor.</summary>
     KorvoPartyUnitMarker PartyRecordOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker

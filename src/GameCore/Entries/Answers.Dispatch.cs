@@ -53,7 +53,7 @@ sealed partial class Answers
         Chronicle.NoteDispatch(core, unit, runForLog, found);
     }
 
-    /// <summary>Replaces the date, the area and the time of a dispatch that is under way.</summary>
+    /// <summary>Replaces the area of a dispatch that is under way, and the date and time of its departure.</summary>
     public int WritePartyUnitDelivery(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { Dispatch: { } dispatch } party) return NotAway;

@@ -155,7 +155,7 @@ sealed partial class Answers
             vellinCount = price.Money, garbageCount = price.Junk, newUpperLevel = (short)awakening.NewLevel,
         });
         FillMaterials(price.Materials, forecast.materialIndex, forecast.materialCount);
-        // For each terrain (in the client "tz"), tell whether the item can awaken for it.
+        // Fill in for which terrains ("tz" in the client) the item can awaken. An awakened item is stronger in its terrain.
         byte[] canAwaken = forecast.tzResult;
         for (int terrain = 0; terrain < canAwaken.Length; terrain++) canAwaken[terrain] = (byte)(awakening.CanAwakenTo((uint)terrain) ? 1 : 0);
         return forecast;

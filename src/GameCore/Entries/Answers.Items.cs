@@ -24,7 +24,7 @@ sealed partial class Answers
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
         WriteAddedAttributes(item, type, state);
-        // Some records have a second name, for the icon of the item. Both names are the same.
+        // Write the same text into both fields: the name of the item, and the name that the client can show with its icon.
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
@@ -133,7 +133,7 @@ sealed partial class Answers
     {
         // A sale is refused for any error, for example if there is no room for the materials that the player gets.
         if (isSale) return code != Const.ResultCode.NoError;
-        // The player can throw away any item that is not locked, in use or missing (LostItem). The other errors are about what he gets in a sale.
+        // Refuse only LostItem, which means that the item is missing, locked or in use. The other errors only matter for a sale.
         return code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
@@ -145,7 +145,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with how much an item adds to its wearer's attributes, with and without its extra levels in a dungeon's terrain.</summary>
+    /// <summary>Answers with what an item adds to its wearer's attributes, with and without the levels that it gains in the dungeon's terrain.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
@@ -166,8 +166,9 @@ sealed partial class Answers
     static OwnedItem ItemIn(KorvoItemProductParameter request) => new()
     {
         Level = request.itemLevel,
-        // The client calls terrains "TZ", and the skill of an awakened item its "upper skill".
+        // The client calls a terrain "TZ".
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(request.itemTZ) ?? "",
+        // The "upper skill" is the skill that an item gains by awakening.
         AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
     };
 

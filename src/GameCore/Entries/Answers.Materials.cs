@@ -90,7 +90,7 @@ sealed partial class Answers
         return isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
     }
 
-    /// <summary>Returns whether the player has ever had this material. If so, the next grade is also shown to him.</summary>
+    /// <summary>Returns whether the player has ever had this material. If so, the client also shows him the next higher grade of the material.</summary>
     bool IsDiscovered(uint material) => material != 0 && Player.Books.Items.ContainsKey(CodeOfItem(material));
 
     public int UpperOrLowerHomeItem(in Message message)

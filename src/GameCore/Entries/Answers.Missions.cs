@@ -46,7 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with the open missions of one kind, which Argument0 names. If Argument2 is not 0, it is the id of the only one to return.</summary>
+    /// <summary>Answers with the open missions of the list in Argument0. If Argument2 is not 0, answers only with the mission that has this id.</summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.Argument2;
@@ -199,7 +199,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>Removes a gift that the server has delivered, and answers with the waiting gifts of the same type.</summary>
+    /// <summary>First removes a gift that the server has delivered. Then answers with the remaining gifts of the same type.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.Argument0;

@@ -340,7 +340,7 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Replaces the keys in the message by the states of picture book entries. Keys without an entry stay.</summary>
+    /// <summary>Replaces each key in the message by the state of its entry in a picture book, for example "new". If there is no entry, the key stays.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)

@@ -105,7 +105,7 @@ sealed partial class Answers
         return message.Answer(reward);
     }
 
-    /// <summary>Moves the number of jewels from the count of items, where a gift has it, to the field for jewels.</summary>
+    /// <summary>Moves the number of jewels to the field for jewels. A gift has this number in the field for the count of items.</summary>
     static void MoveJewels(KorvoRewardParameter reward)
     {
         reward.magicCount = reward.itemCount;

@@ -15,7 +15,7 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Lists the recipes for the category in Argument0. If Argument2 is the key of a class, only lists its weapons.</summary>
+    /// <summary>Lists the recipes for the category in Argument0. If Argument2 is the key of a character class, lists only recipes for its weapons.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
         int wantedCategory = message.Argument0;

@@ -56,7 +56,7 @@ sealed partial class Answers
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
-    /// <summary>Answers with the result of the last dispatch or the last run: the later one of the two.</summary>
+    /// <summary>Answers with the result of the last dispatch or of the last run, whichever ended later.</summary>
     public int ReadDungeonResultView(in Message message)
     {
         if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));
@@ -81,12 +81,12 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns the icon and the name of an item that the party has not identified yet; null to show the real ones.</summary>
+    /// <summary>Returns the icon and the name of an item that the party has not identified yet; null if the client must show the real icon and name.</summary>
     Guise? GuiseOf(int item)
     {
         var run = Play?.Run;
         bool isRunInProgress = run != null && run.Ending == null;
-        // Some menus also show items that are not in the run, such as rewards. The player always sees their real names.
+        // Show the real names if no run is in progress, or if the menu can contain items from outside the run, such as rewards.
         if (!isRunInProgress || Play!.CanMenuShowItemsOutsideRun) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;

@@ -47,7 +47,7 @@ sealed partial class Answers
         if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
     }
 
-    /// <summary>Returns a row of a table, or an empty one if it is missing, because screens often ask for missing rows.</summary>
+    /// <summary>Returns a row of a table. If there is no such row, returns an empty row, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
     /// <summary>Returns a row of a table. If it is about a yearly event, it contains the dates of the current or next occurrence.</summary>
@@ -193,7 +193,7 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>Replaces the key of each creature by that of its resonance skill. Without such a skill, the key stays.</summary>
+    /// <summary>Replaces each creature's key in the message by the key of its resonance skill. If a creature has no such skill, its key stays.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -216,7 +216,7 @@ sealed partial class Answers
     // Calculate the id of a label from its letters, even if no row has this label.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
-    // "Zb" stands for the ids of texts, which are calculated by another hash function.
+    // Calculate the id of a text, which the client calls "Zb". Ids of texts are made by SymbolHash, and all other ids by Crc32.
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));
     public int ConvertIndexZbFnByLabel32(in Message message) => ConvertIndexZbByLabel32(message);
 

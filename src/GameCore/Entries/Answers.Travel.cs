@@ -277,7 +277,7 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>Answers with the points for a successful rescue, and with the id of the answered call; -1 without a rescue.</summary>
+    /// <summary>Answers with the points for a successful rescue, and with the id of the call for rescue. Without a successful rescue, this id is -1.</summary>
     public int ReadRescueResult(in Message message)
     {
         var run = Play?.Run;

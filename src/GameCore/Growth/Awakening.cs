@@ -9,7 +9,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The character as it is now; null if the player has no character with this id.</summary>
+    /// <summary>The character before its awakening; null if the player has no character with this id.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
     dg.creature.DataInfo? Row => field ??= Before == null ? null : Tables.Row<dg.creature.DataInfo>(Before.Code);

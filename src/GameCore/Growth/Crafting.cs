@@ -9,7 +9,7 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
 {
     static string CodeOf(uint item) => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item)!;
 
-    /// <summary>The new item. Null before the crafting, and for materials, of which the player only has a number.</summary>
+    /// <summary>The new item; null before the crafting. Also null for materials, because the game only counts them.</summary>
     public IOwned? Made { get; private set; }
 
     public override Price Price => new(Money: (int)recipe.vellinCount, Junk: (int)recipe.garbageCount)

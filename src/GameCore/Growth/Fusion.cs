@@ -25,7 +25,9 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     int GainedExperience => Teachers.Sum(ExperienceFrom) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
-    /// <summary>Returns the experience from a teacher: a fixed amount if it exists only for training, or else a part of its own.</summary>
+    /// <summary>
+    /// Returns the experience that a teacher gives. Characters for training give a fixed amount. All others also pass on a part of their own experience.
+    /// </summary>
     static int ExperienceFrom(OwnedCharacter teacher)
     {
         var rates = Rates.Of(RarityOf(teacher));

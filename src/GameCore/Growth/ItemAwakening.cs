@@ -80,10 +80,11 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns the level of an item's awakening; 0 before the first. A preview of the first awakening has level 1, but no skill yet.</summary>
+    /// <summary>Returns the level of an item's awakening; 0 if the item has not awakened.</summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
+        // The preview of an item's first awakening has no skill yet. Its level is 1.
         return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
     }
 
@@ -104,7 +105,9 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         return LevelInAwakeTerrain(item) + (belongsToTerrain ? 1 : 0);
     }
 
-    /// <summary>Returns whether an item could have got its awakened terrain and skill in the game. Data of other players may be forged.</summary>
+    /// <summary>
+    /// Returns whether the terrain and the skill that an item has from its awakening are possible in the game. Data of other players may be forged.
+    /// </summary>
     public static bool IsPossible(OwnedItem item)
     {
         if (item.AwakeTerrain == "" && item.AwakeSkill == "") return true;

@@ -4,7 +4,9 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The limit break of a character at its highest level: it gains a star, and uses up as many others as it has stars.</summary>
+/// <summary>
+/// The limit break of a character at its highest level. The character gains a star, and uses up one other character for each star that it had before.
+/// </summary>
 /// <param name="ignoresTeachers">Whether to check only the character itself and the money.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool ignoresTeachers = false) : Teaching(player, learner, teachers)
 {

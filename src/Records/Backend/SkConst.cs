@@ -3,7 +3,7 @@ namespace Quorlane.Records;
 /// <summary>Constants that the game and the online service share. They are saved and sent, so they must never change.</summary>
 public static partial class SkConst
 {
-    /// <summary>Whether the player can enter a dungeon that has a daily limit. For the last state, an entry costs premium currency.</summary>
+    /// <summary>Whether the player can enter a dungeon that has a daily limit. In the state AVAILABLE_VESTREL, an entry costs premium currency.</summary>
     public enum EDungeonRestrictionState { NONE, UNAVAILABLE, AVAILABLE, AVAILABLE_VESTREL }
 
     public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",
@@ -49,8 +49,9 @@ public static partial class SkConst
         SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
         SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
 
-    /// <summary>The label of messages that change the receiver's data. His game handles them by itself. Their kinds follow.</summary>
+    /// <summary>The label of messages that the receiver's game reads, and not the player himself. They change the receiver's data.</summary>
     public const int MQ_LABEL_INTERNAL_MESSAGE = 1;
+    // The kinds of messages with this label.
     public const string IM_KIND_START_RESCUING = "start_rescuing", IM_KIND_SUCCEED_RESCUING = "succeed_rescuing", IM_KIND_RECEIVE_PRIZE = "receive_prize",
         IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
         IM_KIND_FRIEND_DUNGEON_DISCOVERED = "friend_dungeon_discovered";
@@ -93,13 +94,13 @@ public static partial class SkConst
     /// <summary>The name of the usual daily login bonus. Bonuses of special events have other names.</summary>
     public const string LB_KEY_FOR_NORMAL = "NORMAL_LOGIN_BONUS";
 
-    /// <summary>Sent instead of a dungeon to request guests that look like players.</summary>
+    /// <summary>Sent in place of a dungeon's id to request guests for any dungeon. The client shows these guests like characters of other players.</summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
     /// <summary>The type of a present that raises the maximum number of friends. <see cref="PRESENT_TYPE"/> contains the types of all other presents.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
 
-    // The origins of presents, in this order: the school, a login bonus, a purchase, and an achievement.
+    // The origins of presents: INV_ID_DEFAULT_ITEM for gifts from the school, and the others for login bonuses, purchases and achievements.
     public const int INV_ID_DEFAULT_ITEM = 0, INV_ID_LOGIN_BONUS = 105, INV_ID_VC_PURCHASED_ITEM = 108, INV_ID_ACHIEVEMENT = 109;
     public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
 }

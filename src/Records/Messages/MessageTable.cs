@@ -9,7 +9,7 @@ public enum Reply
     /// <summary>The sender gets a result code of the game core.</summary>
     Code,
     Nothing,
-    /// <summary>The sender gets the number of records in the answer.</summary>
+    /// <summary>The sender gets records, and the number of these records as the result.</summary>
     Count,
     /// <summary>The sender gets a result code of the game core. The answer contains records only if this code is 0.</summary>
     CodeOrRecords,
@@ -21,7 +21,7 @@ public sealed record Exchange(Reply Reply)
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
-    /// <summary>The index (0 to 3) of the message's number that contains the length of its array; null if the message has no array.</summary>
+    /// <summary>The index (0 to 3) of the argument that contains the length of the message's array; null if the message has no array.</summary>
     public int? LengthAt { get; init; }
 
     /// <summary>Returns whether the object that the sender provides has the type that the message needs.</summary>

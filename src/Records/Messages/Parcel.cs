@@ -1,12 +1,12 @@
 namespace Quorlane.Records;
 
-/// <summary>The records that are sent with a message or its answer, in a buffer of words that both sides share.</summary>
+/// <summary>Describes the records that are sent with a message or its answer. They are written into a shared buffer of 32-bit numbers.</summary>
 public abstract class Parcel
 {
-    /// <summary>Returns whether the object that the sender provides has the type that this parcel needs.</summary>
+    /// <summary>Returns whether the sender has provided an object of the right type for these records.</summary>
     public abstract bool Fits(object? load);
 
-    /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after them. Reading works in the same way.</summary>
+    /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after the last record. Reading works in the same way.</summary>
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 

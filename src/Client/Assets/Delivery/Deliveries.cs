@@ -161,7 +161,7 @@ public sealed class Deliveries(UiaData server)
         foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
-    /// <summary>Uses the downloaded files on the saved list, and the installed ones for all others.</summary>
+    /// <summary>Lets the game use the downloaded files that are on the saved list. For all other files, it uses the installed versions.</summary>
     static void UpdateFilesInUse()
     {
         bool hadDownloads = Bundles.Delivered.Count > 0;

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Downloads the server's lists of files, and combines them into one list.</summary>
 public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetInfo.EAssetID> lists)
 {
-    /// <returns>The first list, with the files of the other lists added.</returns>
+    /// <returns>A list with the files of all the server's lists. Its revision is that of the first list.</returns>
     public async Routine<FileList> Exec()
     {
         var replies = new List<FileList>();

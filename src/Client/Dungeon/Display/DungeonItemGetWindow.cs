@@ -57,7 +57,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         if (!isOpen) Object.Active = false;
     }
 
-    /// <summary>Adds an item to the row. It takes the place of the newest item, and the older ones move aside.</summary>
+    /// <summary>Adds an item at the right end of the row. The row slides to the left, so that the newest item always appears in the same place.</summary>
     void AddItem(Item item)
     {
         var entry = baseItem_.Copy(itemRoot_);

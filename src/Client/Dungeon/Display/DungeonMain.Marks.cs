@@ -10,7 +10,7 @@ public sealed partial class DungeonMain
 
     /// <summary>The requests for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>No new request. Set as soon as <see cref="FlashZoom"/> has shown the sign, because FlashZoom would show it again in each frame.</summary>
+    /// <summary>Stands for "no request". ShowZoom replaces <see cref="FlashZoom"/> by this value, so that the sign is not shown again in each frame.</summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>

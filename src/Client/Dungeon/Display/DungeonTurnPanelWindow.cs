@@ -46,7 +46,7 @@ public sealed class DungeonTurnPanelWindow : Component
         panel.IsNext = index == 0;
     }
 
-    /// <summary>Destroys the panels that are not in use. Called on each new floor, because it has other beings.</summary>
+    /// <summary>Destroys the unused panels. Called on each new floor, because most of these panels show beings of the previous floor.</summary>
     public void ClearTurnPanelCache()
     {
         foreach (var panel in unusedPanels) panel.Object.Destroy();

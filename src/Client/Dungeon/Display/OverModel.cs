@@ -9,7 +9,7 @@ public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
 
-    /// <summary>If the place above a character's head is this much higher than <see cref="MaxY"/>, the element appears completely beside the head.</summary>
+    /// <summary>If the place above a head is this much higher than <see cref="MaxY"/>, the element moves completely to the side of the head.</summary>
     const float FullShiftHeight = 40;
 
     /// <summary>If a character is to the left of this x position, the element moves to the right of the head. The middle of the screen is at 0.</summary>
@@ -25,7 +25,7 @@ public sealed class OverModel : Component, IUpdate
     public bool IsKept { get; set; }
 
     /// <summary>
-    /// Whether the element must not cover the party. It then appears below the feet of a character who stands in front of the party, and above all others.
+    /// Whether the element must not cover the party. It then appears below characters in front of the party, and above the heads of all other characters.
     /// </summary>
     public bool IsAside { get; set; }
 
@@ -65,7 +65,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns the position on the screen just below the model.</summary>
     Vector2 BelowModel()
     {
-        // Go from the feet to the front end of the body. A snout that points to the camera can be lower on the screen than the feet.
+        // Find the front end of the body. It can be lower on the screen than the feet, for example if a snout points to the camera.
         var feetToFrontEnd = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
         return OnScreen(target.TransformObject.WorldPosition + feetToFrontEnd) - new Vector2(0, Size.Y / 2);
     }
@@ -95,7 +95,7 @@ public sealed class OverModel : Component, IUpdate
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
         float fullShift = (characterWidth + Size.X) / 2;
         float shift = fullShift * partOfFullShift;
-        // Usually move to the left, because there are buttons on the right side of the screen.
+        // Move the element to the right only for characters in the left part of the screen, because there are buttons on the right side.
         bool isInLeftPart = aboveHead.X < LeftPartEnd;
         return isInLeftPart ? shift : -shift;
     }

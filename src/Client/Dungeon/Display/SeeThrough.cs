@@ -74,9 +74,9 @@ public sealed class SeeThrough : Component, IUpdate
         var targetSize = target.Max - target.Min;
         bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
         bool isButtonOverLargeTarget = isTargetLarge && Covers(target, buttonMiddle);
-        // A touch on the target is meant for the target, unless the target is so large that the player could then hardly press the button.
+        // Choose the target if the touch is on it. But if a large target lies behind the button, the touch may be meant for the button.
         if (Covers(target, touch) && !isButtonOverLargeTarget) return true;
-        // Otherwise the touch can be meant for both. Choose the target if its middle is nearer to the touch than the middle of the button.
+        // In all other cases, choose the target only if its middle is nearer to the touch than the middle of the button.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }

@@ -8,7 +8,7 @@ public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommo
     public SceneObject CheckMark { get; set; } = null!;
 
     /// <param name="confirm">Whether the dialog also asks if the player wants to enter.</param>
-    /// <param name="unlock">Whether the dialog has to unlock the screen.</param>
+    /// <param name="unlock">Whether the caller has locked the screen, so that the dialog must unlock it while it is open.</param>
     public static Promise<int> Open(bool confirm, bool unlock)
     {
         var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;

@@ -11,7 +11,7 @@ public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>The id of the rescue request for which the player did not want to wait, so that he sent out another party; 0 if there is none.</summary>
+    /// <summary>The id of the rescue request during which the player has agreed to send out another party; 0 if there is none.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -172,7 +172,7 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>Asks the player whether to send out a second party. While the first one waits for a rescue, he only has to agree once.</summary>
+    /// <summary>Asks the player whether to send out a second party. If he agrees, he is not asked again while the first party waits for its rescue.</summary>
     static async Routine<bool> ConfirmSecondParty(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;

@@ -129,7 +129,7 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>Replaces missing items in the bag by others of the same kind, as the player has no chance to do it himself.</summary>
+    /// <summary>Replaces packed items that are no longer there by others of the same kind, because stories begin without the packing screen.</summary>
     static void ReplaceMissingItems()
     {
         Data.RefreshWarehouse();

@@ -45,7 +45,7 @@ public sealed class DungeonHintBalloon : Component
     /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
     public void OnClickCard() => GameData.Instance.dungeon!.GoToPlaceInBalloon();
 
-    /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
+    /// <summary>Sets whether the balloon can be tapped. If not, a tap goes to the floor behind the balloon.</summary>
     void SetTouchable(bool isTouchable) => Card.Get<Image>()!.HitTarget = isTouchable;
 
     void ShowItem(KorvoHintBalloonViewParameter view)
@@ -68,7 +68,7 @@ public sealed class DungeonHintBalloon : Component
         // Only bosses have marks on their life gauge.
         bool isBoss = (view.flag & HasMarksFlag) != 0;
         bool isInOverdrive = isBoss && (view.flag & OverdriveFlag) != 0;
-        // During overdrive, show how much damage is still needed to break the boss down, instead of its life.
+        // During overdrive, show how much damage is still needed to end the overdrive. At all other times, show the life.
         var (points, maxPoints) = isInOverdrive ? (view.nowPoint1, view.maxPoint1) : (view.nowPoint0, view.maxPoint0);
         DungeonStatusManager.Fill(HPMeter, points, maxPoints);
         HPMeter.Color = Theme.Color(isInOverdrive ? "amber" : "coral");

@@ -10,7 +10,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>The kinds of use that the game core can send for an item. For each of them, the button has a different caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
-    /// <summary>The actions that the game core can allow, and their buttons. If several allowed actions share a button, it offers the last one.</summary>
+    /// <summary>The actions that the game core can allow, and their buttons. If several of them share a button, the button offers the last one.</summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
         (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),
@@ -33,7 +33,7 @@ public sealed partial class DungeonItemList2Manager
         RedrawRow(selectedRow);
     }
 
-    /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
+    /// <summary>Copies the changed flags of an item into the records from which the list of items is filled.</summary>
     static void UpdateRecords(Item item)
     {
         // Update two records: the items in the bag, and the items to choose from. The game core only sends them again when a menu opens.

@@ -119,7 +119,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         bool isSelectedAgain = keepsSelection && TrySelectItem(lastSelectedInBag);
         // Scroll to this item. Sorting may have moved it, and the list forgets its scroll position when it closes.
         if (isSelectedAgain) List.Reveal(selectedRow);
-        // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
+        // If no item is selected again, select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
     }
 
@@ -144,7 +144,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (xid <= 0) return;
         int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
-        // Tell a lesson that the player has pressed something.
+        // If a tutorial lesson is running, tell it that the player has pressed something.
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
         if (IsChoosingMaterials) Synthesis.Toggle(slots[tapped].Item);
@@ -188,7 +188,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
         else
         {
-            // The selection is only kept if the bag was open before.
+            // A bag that was already open keeps its selection. If the selection is not kept, the bag has just been opened.
             bool hasJustOpenedBag = IsBag && !keepsSelection;
             RestoreFilter(hasGoods, hasJustOpenedBag);
         }

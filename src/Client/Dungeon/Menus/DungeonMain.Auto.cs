@@ -146,7 +146,7 @@ public sealed partial class DungeonMain
         rotateAutoImage_.Angles -= new Vector3(0, 0, degreesPerSecond * Clock.Delta);
     }
 
-    /// <summary>Shows the padlock after the button was held for a while, and locks automatic play on when the finger reaches the padlock.</summary>
+    /// <summary>Shows the padlock after a long press on the button. When the finger reaches the padlock, automatic play goes on without the finger.</summary>
     void OfferLock()
     {
         bool isHeldForAWhile = Clock.Now - autoPressTime > OffersLockAfter;

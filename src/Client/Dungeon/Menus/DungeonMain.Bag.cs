@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag, and the choice of an item or a member for it. The game core waits for exactly one answer to each question.
+// The bag, and the menus in which the player chooses items, or the member who gets an item. While one of them is open, no time passes in the run.
 public sealed partial class DungeonMain
 {
     /// <summary>The mode of the bag while the player only looks into it, and does not have to choose anything.</summary>
@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
         if (!onlyUpdatesContent) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
-        // Select the same item as before if the player comes back to the bag from a choice, for example because he has cancelled it.
+        // If the player has just ended or cancelled a choice, such as who gets an item, select the same item as before.
         bool comesFromChoice = itemList_.IsClosingAfterChoice;
         itemList_.OpenMenu(mode, keepsSelection: onlyUpdatesContent || comesFromChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);

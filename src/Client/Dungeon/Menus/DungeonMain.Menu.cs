@@ -150,7 +150,7 @@ public sealed partial class DungeonMain
         {
             const int Yes = 0;
             if (button != Yes) return;
-            // After a pause, the player goes back to the title, and can continue the run later.
+            // If the player suspends the run, he goes back to the title, and can continue the run later.
             isGameRestart = result == MainMenuResult.SuspendDungeon;
             EndMenu(result);
         });

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// Orders to the leader alone or to each member, and the sets of options for what the party does by itself.
+// The button that switches between orders to the leader and orders to each member, and the button for the presets, which say what the party does by itself.
 public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
         // In the mode "ScrambleMove", the player gives orders to each member in turn, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeadersTurn = view.turnInputLeaderFlag != 0;
-        // Ask the player first if a member other than the leader is waiting for an order. Afterwards, only the leader gets orders.
+        // Let the player confirm the switch if a member other than the leader is waiting for an order. After the switch, only the leader gets orders.
         bool needsConfirmation = givesOrdersToAll && !isLeadersTurn;
         if (!needsConfirmation)
         {
@@ -65,7 +65,7 @@ public sealed partial class DungeonMain
         ShowLamp(textAllCommand_, givesOrdersToAll);
     }
 
-    /// <summary>Selects the next of the party's three sets of options.</summary>
+    /// <summary>Selects the next of the three presets. A preset says what the party does by itself, such as to fight or to take items.</summary>
     public void OnClickPresetButton()
     {
         if (!CanPressButtons) return;
@@ -91,7 +91,7 @@ public sealed partial class DungeonMain
         LogWindow.Current?.PrintStringStack(message, bOnlyHistory: false, mode: 0);
     }
 
-    /// <summary>Called after a long press on the button that selects a set of party options.</summary>
+    /// <summary>Called after a long press on the button that selects a preset.</summary>
     public void OnLongTapPresetButton()
     {
         // Ignore the press if the player cannot give orders now. Do not check CanPressButtons for this: it is false during each long press.
@@ -107,6 +107,6 @@ public sealed partial class DungeonMain
         }
     }
 
-    /// <summary>Shows the number of the selected set of options.</summary>
+    /// <summary>Shows the number of the selected preset.</summary>
     public void UpdatePartyPresetNo() => textPresetNumber.Text = $"{GameData.PartyPreset + 1}";
 }

@@ -76,7 +76,7 @@ public sealed partial class DungeonMain
         if (!IsInputEnable_ || ScreenLocker.IsModaled || isShortPressRunning || areDetailsOpen) return;
         if (view.XID[memberIndex] == 0) return;
         NotifyTutorial();
-        // The details cover the screen, so stop the party, even if the player has locked automatic play.
+        // Stop the party, because the details cover the screen. This also ends automatic play that is locked on.
         StopParty();
         areDetailsOpen = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];

@@ -3,12 +3,12 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Dungeon;
 
-// A ring that can replace automatic play. The party walks in the direction in which the player holds the ring.
+// The ring is a control on the screen, like a joystick. The party walks in the direction of the finger. The ring can replace the button for automatic play.
 public sealed partial class DungeonMain
 {
     /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
-    /// <summary>The ring replaces the button for automatic play, and needs more height. The elements above it move up by this distance.</summary>
+    /// <summary>How far the elements above the ring move up, because the ring needs more height than the button for automatic play.</summary>
     const float RingRise = 36;
     /// <summary>The radius of the arrow in the middle of the ring.</summary>
     const float ArrowRadius = 32;
@@ -72,7 +72,7 @@ public sealed partial class DungeonMain
         if (!CanPressButtons) return;
         NotifyLessonAndHideGoalFlag();
         isRingHeld = true;
-        // On the arrow in the middle, the finger points in no direction, so use the direction of the arrow.
+        // Send the direction of the finger. If the finger is on the arrow in the middle of the ring, send the direction of the arrow.
         SendRing(AngleOfFingerOnRing() ?? arrowAngle);
     }
 

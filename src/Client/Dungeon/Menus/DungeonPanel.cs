@@ -10,7 +10,7 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>The number of the current wait for new content. A wait is over as soon as this number changes.</summary>
+    /// <summary>Changes whenever a wait for new content ends. Each wait remembers the number from its start, and is over if the number has changed.</summary>
     int waitNumber;
     Action? onBack;
 

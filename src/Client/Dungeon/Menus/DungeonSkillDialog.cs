@@ -32,6 +32,7 @@ public sealed class DungeonSkillDialog : Component
         // The player may just have cancelled the choice of a member for a skill. The panel of this choice is then still closing.
         bool hasCancelledChoice = isChoosingTarget && Panel.IsMoving;
         var skillBefore = hasCancelledChoice ? Selected.Skill : 0;
+        // Use the id from the menu, because viewData_ can still name the previous leader.
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
         Fill(allSkills.Where(entry => entry.Skill != 0), asksForTarget: false);
@@ -54,7 +55,7 @@ public sealed class DungeonSkillDialog : Component
         foreach (var (rowIndex, row) in Rows.Index()) row.Cursor.Active = rowIndex == index;
         bool isUsable = Selected.IsUsable;
         ShotButton.Interactable = isUsable;
-        // While the player chooses a member for the skill, the button confirms the choice. Otherwise it uses the skill.
+        // While the player chooses a member for the skill, the button confirms the choice. At all other times, the button uses the skill.
         if (isChoosingTarget) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
         else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
@@ -74,7 +75,7 @@ public sealed class DungeonSkillDialog : Component
         }
     }
 
-    /// <summary>Shows the skill points of a member. Takes its id, because the party's record can still name the previous leader.</summary>
+    /// <summary>Shows how many skill points a member has.</summary>
     void ShowSp(uint memberId)
     {
         var view = GameData.Instance.viewData_;

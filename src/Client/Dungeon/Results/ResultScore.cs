@@ -31,7 +31,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGoldDiamond => landedDiamonds == diamondSounds.Length;
 
-    /// <summary>Whether the score is high enough for another diamond, which the player only gets for clearing the dungeon.</summary>
+    /// <summary>Whether the score was high enough for another diamond, but the player did not get it, because he has not cleared the dungeon.</summary>
     public bool HasMissedDiamond => HasDiamonds(neededScores) && landedDiamonds < neededScores.Length && Points.Value >= neededScores[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
