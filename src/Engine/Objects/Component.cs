@@ -30,7 +30,7 @@ public abstract class Component
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, before the first hook that runs in each frame, such as Update.</summary>
+    /// <summary>Called once, before the first call of Update or any other method that is called in every frame.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 

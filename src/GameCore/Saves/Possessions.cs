@@ -64,7 +64,7 @@ sealed class PlayerParty
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
-    /// <summary>The items that the party takes along. They belong to the player until the party comes home without them.</summary>
+    /// <summary>The items that the party takes along. The player owns them during the run, and loses the used and lost ones at its end.</summary>
     public List<PackedItem> Bag { get; set; } = [];
     /// <summary>The dispatch on which the party is; null if it is not on one.</summary>
     public Dispatch? Dispatch { get; set; }

@@ -21,7 +21,7 @@ public sealed partial class UiaData
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
         bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
-        // If this date is before today, the game opens the home screen instead of the next screen.
+        // Remember the last login. If it was before today, the game opens the home screen instead of the screen that the player chooses.
         _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Runs a refresh that sends requests to the server. The pause until the next full refresh then begins, even after an error.</summary>
+    /// <summary>Runs a refresh that sends requests to the server. Then notes the time, even after an error, because the next such refresh must wait.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;

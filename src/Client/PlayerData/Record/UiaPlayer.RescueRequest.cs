@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Delete the values for the hospital, such as ExpiredAtHospitalization. Despite the name of the method, the party stays in hospital.
+            // Also delete the request's values for the hospital. This does not end the party's stay there, despite the name of the method.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 
