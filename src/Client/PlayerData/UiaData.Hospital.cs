@@ -10,14 +10,17 @@ public sealed partial class UiaData
     /// <summary>Whether a defeat sends the party to hospital. No code changes this value now.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
-    /// <summary>Returns when a defeated party may leave hospital, in seconds since 1970; 0 if it need not stay. A second call can return a later time.</summary>
+    /// <summary>
+    /// Returns when a defeated party may leave hospital, in seconds since 1970; 0 if it need not stay.
+    /// Call this only once for each defeat, because a second call can return a later time.
+    /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
         int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns how many seconds a defeated party must stay in hospital. Subtracts the time since its request for rescue expired, but only once.</summary>
+    /// <summary>Returns how many seconds a defeated party stays in hospital. Only the first call subtracts the time since its request for rescue expired.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A part of a scene object that gives the object one ability. Its hooks are declared in the order in which they are called.</summary>
+/// <summary>A part of a scene object that gives the object one ability. Its hooks, such as OnStart, are declared in the order of their calls.</summary>
 public abstract class Component
 {
     SceneObject? host;

@@ -42,7 +42,7 @@ sealed record OwnedItem : IOwned
     public bool IsTakenOut { get; set; }
 }
 
-/// <summary>A dispatch: a party that is away without being played. The same seed always brings the same items.</summary>
+/// <summary>A timed mission, for which a party is away without a run that the player plays. The same seed always brings the same items.</summary>
 /// <param name="Date">The date of the departure, as the client has sent it.</param>
 /// <param name="Worth">How many items the party finds at random, without boosts.</param>
 /// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
@@ -66,7 +66,7 @@ sealed class PlayerParty
     public Adventurer? Helper { get; set; }
     /// <summary>The items that the party takes along. The player owns them during the run, and loses the used and lost ones at its end.</summary>
     public List<PackedItem> Bag { get; set; } = [];
-    /// <summary>The dispatch on which the party is; null if it is not on one.</summary>
+    /// <summary>The party's timed mission; null if it has none.</summary>
     public Dispatch? Dispatch { get; set; }
 
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;

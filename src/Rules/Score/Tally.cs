@@ -69,7 +69,7 @@ public sealed class Tally
         }
     }
 
-    /// <summary>Saves or loads the counts of the deeds that only missions need. Each count is stored with the name of its deed.</summary>
+    /// <summary>Saves or loads the counts of the deeds that are counted only for missions. Each count is stored with the name of its deed.</summary>
     void SerializeDeeds(Snapshot snapshot)
     {
         var savedDeeds = snapshot.List([.. deeds], SaveOrLoad);

@@ -105,7 +105,7 @@ public sealed partial class UiaData
     /// <summary>Updates everything that changes daily. Each part checks whether this has already happened today.</summary>
     void BeginDay()
     {
-        // Gives the player the support points that he has earned by helping others, once a day.
+        // Give the player the support points that he has earned by helping others, at most once a day.
         bool gotSupportPoints = Player.Restructure.Renew();
         // Let the home screen tell the player about the points, except in an endurance test, where no player is watching.
         if (gotSupportPoints) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();

@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Also delete the request's values for the hospital. This does not end the party's stay there, despite the name of the method.
+            // Also delete the request's values for the hospital. Despite the method's name, the party stays in hospital.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 
