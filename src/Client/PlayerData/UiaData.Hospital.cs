@@ -20,7 +20,7 @@ public sealed partial class UiaData
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns how many seconds a defeated party stays in hospital. Only the first call subtracts the time since its request for rescue expired.</summary>
+    /// <summary>Returns how many seconds a defeated party stays in hospital. The first call subtracts the time since its request for rescue expired.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;

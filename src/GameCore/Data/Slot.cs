@@ -33,7 +33,7 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>The enumerations whose member names a cell can contain. If they are the keys of a table, row codes are allowed, too.</summary>
+    /// <summary>The enumerations whose member names a cell can contain. For the keys of a table, it can also contain the code of a row.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }

@@ -18,7 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The key type of another table, if rows get the keys of the rows with the same codes there; null if this table has its own keys.</summary>
+    /// <summary>The key type of the table whose keys this table reuses: rows with the same code get the same key. Null if it has keys of its own.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>

@@ -16,7 +16,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>The distance between the ids of a borrowed character and its first item, and between those of its items. The ids count down.</summary>
+    /// <summary>The ids of a borrowed character's items count down from the character's id in steps of this number.</summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };

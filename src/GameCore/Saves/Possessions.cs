@@ -42,7 +42,7 @@ sealed record OwnedItem : IOwned
     public bool IsTakenOut { get; set; }
 }
 
-/// <summary>A timed mission, for which a party is away without a run that the player plays. The same seed always brings the same items.</summary>
+/// <summary>A timed mission: a party is away for some time, and then brings items home. The same seed always brings the same items.</summary>
 /// <param name="Date">The date of the departure, as the client has sent it.</param>
 /// <param name="Worth">How many items the party finds at random, without boosts.</param>
 /// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
@@ -64,7 +64,7 @@ sealed class PlayerParty
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
-    /// <summary>The items that the party takes along. The player owns them during the run, and loses the used and lost ones at its end.</summary>
+    /// <summary>The items that the party takes along. During the run, they still belong to the player. Its end removes used and lost ones.</summary>
     public List<PackedItem> Bag { get; set; } = [];
     /// <summary>The party's timed mission; null if it has none.</summary>
     public Dispatch? Dispatch { get; set; }

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
-/// <summary>The groups of materials, in the order of the lists: metals (by use), materials from places (by terrain), and elements (by effect).</summary>
+/// <summary>The groups by which lists sort materials: metals (by use), materials from places (by terrain), and elements (by effect).</summary>
 public enum ViewKey
 {
     NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,
