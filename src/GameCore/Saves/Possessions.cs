@@ -64,7 +64,7 @@ sealed class PlayerParty
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
-    /// <summary>The items that the party takes along. During the run, they still belong to the player. Its end removes used and lost ones.</summary>
+    /// <summary>The items that the party takes along. They still belong to the player. Used and lost items are removed after the run.</summary>
     public List<PackedItem> Bag { get; set; } = [];
     /// <summary>The party's timed mission; null if it has none.</summary>
     public Dispatch? Dispatch { get; set; }
