@@ -5,7 +5,7 @@ namespace Quorlane.Client.Backend;
 // Requests for the player's account, and for its transfer to another device.
 public abstract partial class SkIF
 {
-    /// <summary>Requests the player's status. If the game has to return to the title, it does so now, and not during the caller's next steps.</summary>
+    /// <summary>Requests the player's status. Returns to the title if the server has new content files, or after a fatal error.</summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreErrorApplicationUnderMaintenance() =>

@@ -33,7 +33,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, callSite: 29292, base_xid);
 
-    // Awakening an item to a terrain gives it a random skill. A second time improves it.
+    // Awakening an item for a terrain gives it a random skill. Each later awakening improves this skill.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, callSite: 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>

@@ -67,7 +67,7 @@ public sealed partial class GameData
     /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
-        // Show the guests like characters of other players if the caller passes this constant. It is no real dungeon, but stands for any.
+        // Show guests like other players' characters if they only fill up a list of helpers. The caller then passes this constant as the dungeon.
         bool actsAsPlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         var guests = ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => ConvertGuestToPlayer(guest, actsAsPlayer)).OfType<UiaOtherPlayer>();
         return [.. guests.Where(guest => actsAsPlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
@@ -92,7 +92,7 @@ public sealed partial class GameData
     }
 
     /// <summary>Converts a guest to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
-    /// <param name="actsAsPlayer">Whether the guest pretends to belong to another player. Such guests have no daily limit.</param>
+    /// <param name="actsAsPlayer">Whether lists show the guest as the character of another player. Such a guest can help any number of times a day.</param>
     static UiaOtherPlayer? ConvertGuestToPlayer(KorvoAdministerGuestResult guest, bool actsAsPlayer)
     {
         const int MinutesSinceLastPlay = 5;

@@ -64,7 +64,7 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>Returns how many pieces make one of the next higher grade, and how many of the next lower grade one piece gives.</summary>
+    /// <summary>Returns two rates: the pieces needed for one piece of the next higher grade, and the pieces of the next lower grade received for one.</summary>
     /// <param name="exMetal">Not 0 for special metals, which have rates of their own.</param>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {

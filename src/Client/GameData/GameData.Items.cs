@@ -17,9 +17,10 @@ public sealed partial class GameData
         bool isChanged = false;
         foreach (var packedItem in bag)
         {
-            // XId is the id of a single item. Index stands for its kind, as does the Id of an item in the warehouse.
+            // Search by XId, the id of this single item.
             bool isStillOwned = itemWarehosue_.GetItem(packedItem.XId) != null;
             if (isStillOwned) continue;
+            // Search for another item of the same kind. Both Id and Index are the id of a kind.
             var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
             if (substitute == null) continue;
             packedItem.XId = substitute.XId;

@@ -81,7 +81,7 @@ public sealed partial class GameData
         Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, callSite: 2335, (int)dungeonIndex, guestWorkCount);
 
     /// <summary>Returns the gifts of a type that the server still has to give to the player.</summary>
-    /// <param name="valueToRemove">The value of a gift that the server has given by now, which is removed first; 0 to remove none.</param>
+    /// <param name="valueToRemove">The value of a gift to remove from the list first, because the server has given or refused it; 0 to remove none.</param>
     static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint valueToRemove = 0) =>
         [.. ReadList<KorvoBrennikGiftItem>(
             MsgV8.ReadAndClearBrennikGiftItem, callSite: 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)valueToRemove)];

@@ -9,10 +9,10 @@ public sealed partial class GameData
     public string GetSkillExplanationText(dg.skill.Index skillIndex) =>
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadSkillExplanationString, callSite: 122831, (int)skillIndex).str);
 
-    /// <summary>Returns the resonance skill of a kind of character. If there is none, returns the character's own id as a skill.</summary>
+    /// <summary>Returns the resonance skill of a kind of character. If there is none, returns the given index unchanged.</summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {
-        // The game core replaces the index of the character by that of the skill.
+        // Pass the index of the character in an array. The game core overwrites it with the index of the skill.
         uint[] words = [(uint)creatureIndex];
         Send(MsgV8.ReadResonanceSkillIndexList, callSite: 18299018, words);
         return (dg.skill.Index)words[0];

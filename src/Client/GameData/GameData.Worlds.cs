@@ -98,6 +98,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns 0 if the level in the dungeon's table row applies. Otherwise, returns 1000 plus the lowest suitable level.</summary>
+    /// <summary>Returns 1000 plus the recommended level if higher levels are suitable, too; 0 if the level in the dungeon's table row applies.</summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

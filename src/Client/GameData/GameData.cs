@@ -95,7 +95,7 @@ public sealed partial class GameData : Singleton<GameData>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
     public void UpdateCopiesOf(IReadOnlyCollection<string> changed)
     {
-        // A character object also contains its equipment, class skills and parties.
+        // Read the characters again if one of these sections has changed, because character objects contain copies of their data.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();

@@ -138,7 +138,7 @@ public sealed partial class Item
         string nameOnIcon = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         TextName = nameOnIcon;
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
-        // Even the file name of the picture is in this table. Words.Plain reads texts that players do not see.
+        // Read the file name of the title's picture with Words.Plain, which returns texts that players do not see.
         string pictureName = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         Thumbnail = pictureName;
     }

@@ -29,7 +29,7 @@ public sealed class ItemWarehouse : ItemPack
             if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
     }
 
-    /// <summary>Adds the equipped items, which the list of all other items leaves out.</summary>
+    /// <summary>Adds the equipped items, because the game core's list of the warehouse does not contain them.</summary>
     void AddEquippedItems()
     {
         foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, callSite: 2323, EquippedMax))

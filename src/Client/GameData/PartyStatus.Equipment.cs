@@ -65,7 +65,7 @@ public sealed partial class PartyStatus
         }
     }
 
-    /// <summary>Marks again which pieces of equipment have the terrain of the character.</summary>
+    /// <summary>Updates the marks of the pieces of equipment that belong to the same terrain as the character.</summary>
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)

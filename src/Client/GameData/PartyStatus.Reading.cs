@@ -64,7 +64,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // Ignore the awakening of equipment, which can change its terrain.
+        // Read the equipment. To mark items that fit the character, use their original terrain, which awakening can change.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(ignoresAwakening: true);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class PartyStatus
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
-        // Start with level 1. If the level is not 0, ReadValuesAtLevel replaces this value below.
+        // Use level 1 by default. If the caller asks for a level, ReadValuesAtLevel sets that level below.
         level_ = 1;
         RarityOffset = 0;
         // This also sets rarity_ and classIndex.

@@ -65,9 +65,9 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>Whether the character is a helper or a guest, and not one of the player's own.</summary>
     public bool Guest { get; private set; }
 
-    /// <summary>Whether the character has the same terrain as a piece of its equipment.</summary>
+    /// <summary>Whether a piece of equipment belongs to the same terrain as the character, such as the forest.</summary>
     public bool IsBestMatchEquip { get; private set; }
-    /// <summary>Whether the character has the same terrain as the dungeon that the player has chosen.</summary>
+    /// <summary>Whether the dungeon that the player has chosen belongs to the same terrain as the character.</summary>
     public bool IsBestMatchDungeon { get; private set; }
 
     public dg.creature.Index GetCreatureIndex() => creatureIndex_;

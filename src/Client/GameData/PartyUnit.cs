@@ -20,7 +20,7 @@ public sealed class PartyUnit
     /// <summary>Should tell whether the party is on the floor of a boss. But the game core does not set this value, so it is always 0.</summary>
     public int BossFlag { get; set; }
 
-    /// <summary>The day on which the party left for a timed mission.</summary>
+    /// <summary>The date on which the party left for a timed mission, in the number format of the game core.</summary>
     public int DeliveryDateTime { get; set; }
     /// <summary>The time of day at which the party left for a timed mission, packed into an integer.</summary>
     public int DeliveryParameter1 { get; set; }
@@ -65,7 +65,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // After a swap, the leader's slot is always one of the two. So far, nothing in the game depends on the leader's slot.
+        // If the leader is in neither slot, make firstSlot the leader's slot. So far, nothing in the game depends on the leader's slot.
         bool isLeaderInvolved = LeaderNum == firstSlot || LeaderNum == secondSlot;
         if (!isLeaderInvolved) LeaderNum = firstSlot;
         (aPartyMemberId_[firstSlot], aPartyMemberId_[secondSlot]) = (aPartyMemberId_[secondSlot], aPartyMemberId_[firstSlot]);

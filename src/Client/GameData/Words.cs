@@ -3,7 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client;
 
-/// <summary>The texts that players read. They are written in content/texts. Tags such as ("num", 3) insert values.</summary>
+/// <summary>Returns the texts that players read, from content/texts. An argument such as ("num", 3) replaces the tag "num" in a text.</summary>
 public static class Words
 {
     /// <summary>Returns a text for the title screen. These texts are available before the game core has started.</summary>

@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>Adds the player's progress to the table row of an area. The area's dungeons are only read once.</summary>
+/// <summary>Extends the table row of an area with properties and methods that tell the player's progress there.</summary>
 public static class WorldAreaProgress
 {
     const int MaxStars = 3, Restored = 100;

@@ -82,7 +82,7 @@ public static class WorldAreaSchedule
             }
         }
 
-        /// <summary>Whether the area has certain days of the week, but is open today because of the weekend or an event.</summary>
+        /// <summary>Whether the area usually opens only on certain days of the week, but is open now because of a weekend or an event.</summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && AreAllWeekdaysOpen(GameData.GetNow());
 
         public bool IsValidFriendDungeon(DateTime now) =>

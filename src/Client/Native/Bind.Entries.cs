@@ -44,7 +44,7 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeGridButtonTouch(bool bTouch);
-    /// <param name="bTouch">Whether the map is shown.</param>
+    /// <param name="bTouch">Whether the player has just switched the map on, and not off.</param>
     public static partial void DungeonMenu_SendNativeMapButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeItemButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch);

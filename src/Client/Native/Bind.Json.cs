@@ -9,7 +9,7 @@ public partial class Bind
     /// <summary>The value with which used buffers are overwritten, so that no later code reads old data.</summary>
     const byte Erased = 0xCD;
 
-    /// <summary>The records of the message that creates a character: the character, called a party, and up to three items.</summary>
+    /// <summary>The format of the message that creates a character: the character, which the game core calls "party", and up to three items.</summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 

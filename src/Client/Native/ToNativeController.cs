@@ -6,7 +6,7 @@ namespace Quorlane.Client.Native;
 /// <summary>Collects events for the game core, and sends them once per frame.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>No event may begin in this many bytes at the end of the buffer. They are left for the rest of the last event, and for the end mark.</summary>
+    /// <summary>The number of bytes at the end of the buffer that are kept free for the rest of the last event and the end mark.</summary>
     const int ReservedBytes = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];

@@ -19,7 +19,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>Links the player's account with his account on Facebook, from which he can later restore it.</summary>
-    /// <param name="isOverwritable">Whether to link this player even if the Facebook account is linked with another one, who then loses his link.</param>
+    /// <param name="isOverwritable">Whether to replace the link if the Facebook account is already linked with another player.</param>
     /// <returns>0 if the accounts are linked now; otherwise the id of the player who is linked instead.</returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
     /// <summary>Links the player's account with his account on Twitter, in the same way as <see cref="LinkWithFacebook"/>.</summary>

@@ -74,7 +74,7 @@ public sealed partial class UiaData
         {
             case EndsSoon:
                 await _CbtFinishDialog(EndsSoonText);
-                // The dialog that thanks the player exists only at the title ("bootstrap").
+                // Thank the player for playing the trial version. This dialog can only open at the title ("bootstrap").
                 if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(ThanksText) ?? "");
                 break;
             case HasEnded:

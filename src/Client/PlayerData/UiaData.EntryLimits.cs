@@ -16,7 +16,7 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>Returns how many entries to a dungeon are left today; also 0 if it has no limit, and -1 if it is not in the table of limits.</summary>
+    /// <summary>Returns how many entries to a dungeon are left today; 0 also if its entry conditions set no daily limit, and -1 without conditions.</summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);

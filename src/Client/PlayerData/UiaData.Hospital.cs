@@ -10,18 +10,21 @@ public sealed partial class UiaData
     /// <summary>Whether a defeat sends the party to hospital. No code changes this value now.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
-    /// <summary>Returns when a defeated party may leave hospital, in seconds since 1970; 0 if it need not go there. Call this once per stay.</summary>
+    /// <summary>
+    /// Returns when a defeated party may leave hospital, in seconds since 1970; 0 if it need not stay.
+    /// Call this only once for each defeat, because a second call can return a later time.
+    /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
         int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Returns how many seconds a defeated party must stay in hospital. Waiting for rescue in vain shortens one stay.</summary>
+    /// <summary>Returns how many seconds a defeated party stays in hospital. The first call subtracts the time since its request for rescue expired.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
-        // A request is deleted when its party gives up waiting. Only the values whose names end in "Hospitalization" remain.
+        // Look at the last request for rescue. If the party has given up waiting, only the values whose names end in "Hospitalization" are left.
         var request = Player.RescueRequest;
         bool isRequestDeleted = request.IsNone;
         bool doValuesRemain = !request.IsNoneForHospitalization;
@@ -31,7 +34,7 @@ public sealed partial class UiaData
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // Delete all values of the old request. They have shortened this stay in hospital, and must not shorten the next one.
+        // Delete the remaining values of the request for rescue. Otherwise, they would also shorten the next stay in hospital.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }

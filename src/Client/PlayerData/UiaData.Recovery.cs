@@ -13,7 +13,7 @@ public sealed partial class UiaData
 {
     const int FramesOfTap = 2;
 
-    /// <summary>Offers a refill if the player has too little stamina for a dungeon, unless he could never have enough.</summary>
+    /// <summary>Offers a refill if the player has too little stamina for a dungeon. If the dungeon costs more than his maximum, only tells him so.</summary>
     public Promise<int> DialogShortageStamina(int useStamina)
     {
         if (Player.Stamina.Max < useStamina) return DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA);

@@ -48,7 +48,7 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // Delete the request for rescue if no party is waiting any more. The error may have ended the run of that party, too.
+            // Delete the request for rescue if no party is waiting for rescue now. The run that failed may have been that of the waiting party.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
@@ -59,7 +59,7 @@ public sealed partial class UiaData
         Player.PublicData.LastLoginDate = GameData.GetNow();
         bool isOver = resultCode is not (DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError);
         CacheDungeonResultGuest = isOver ? Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon)) : null;
-        // Decide whether the player discovers a hidden area, which is shared with his friends below.
+        // Decide whether the player discovers a hidden area. After the save, the game shares this area with his friends.
         FriendDungeons.LookAfterRun(resultCode);
         // Index 0 contains the player's level before the run, and index 1 the level after it.
         bool hasLevelUp = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];

@@ -15,7 +15,7 @@ public sealed partial class UiaData
     /// <summary>The ids of received presents, which the next save reports to the server.</summary>
     public HashSet<long> Receipts { get; } = [];
 
-    /// <summary>Whether normal saves do nothing, because a tutorial changes the player's data temporarily, or a change was not paid.</summary>
+    /// <summary>Whether normal saves do nothing, because a tutorial changes the player's data temporarily, or the payment for a change has failed.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
     /// <summary>Whether the game returned to the title while calls to the server were running. The data may then contain unpaid purchases.</summary>
@@ -86,7 +86,7 @@ public sealed partial class UiaData
     /// <returns>The server's reply; an empty one if nothing was sent.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty = false)
     {
-        // Report received presents first, which the request itself cannot do. Otherwise, the player could receive them twice.
+        // First tell the server which presents the player has received, because the request below does not. Otherwise, he could get them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await SaveChanges(send, allowEmpty);
     }
@@ -131,7 +131,7 @@ public sealed partial class UiaData
         bool isRequestedSaveMissing = lastRequestedSave != lastCompletedSave;
         bool hasUnreportedPresents = Receipts.Count > 0;
         bool isSaveNecessary = isRequestedSaveMissing || hasUnreportedPresents;
-        // Avoid an unnecessary save after interrupted calls, because the data may contain a purchase that was not paid.
+        // If requests to the server were interrupted, save only if necessary, because the data may contain a purchase that was not paid.
         if (wereCallsInterrupted && !isSaveNecessary) return;
         var gameCoreData = new NaReadGameDataJSONStringEx();
         gameCoreData.Exec();

@@ -63,7 +63,7 @@ public sealed partial class UiaData
     /// <param name="isHarmless">Returns true for errors after which the player can continue without a return to the title.</param>
     public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
-        // Save earlier changes first. If one of the steps fails, the game loads the saved data again and would lose them.
+        // Save earlier changes first. If an error occurs below, the game loads the saved data again, and unsaved changes would be lost.
         bool hasUnsavedChanges = lastRequestedSave > lastCompletedSave || Receipts.Count > 0;
         if (hasUnsavedChanges) await _Retry(() => _SavePlayerData());
         try { await steps(); }

@@ -13,7 +13,7 @@ public sealed partial class UiaData
     // The server's values for the state of an account.
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
-    /// <summary>The value of SkData.Opened when the player was identified. Opened changes when another data file is opened.</summary>
+    /// <summary>The data file that was open when the server last identified the player. After a change of the file, he must be identified again.</summary>
     Task<string>? dataFileOfPlayer;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
@@ -87,7 +87,7 @@ public sealed partial class UiaData
             await _StopIfUnderMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        // Remember for which data file the player was identified. Opened changes when another file is opened.
+        // Remember for which data file the player was identified, because the game can open another file later.
         dataFileOfPlayer = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.

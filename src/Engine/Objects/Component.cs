@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A part of a scene object that gives the object one ability. Its hooks are declared in the order in which they are called.</summary>
+/// <summary>A part of a scene object that gives the object one ability. Its hooks, such as OnStart, are declared in the order of their calls.</summary>
 public abstract class Component
 {
     SceneObject? host;
@@ -30,7 +30,7 @@ public abstract class Component
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, before the first hook that runs in each frame, such as Update.</summary>
+    /// <summary>Called once, before the first call of Update or any other method that is called in every frame.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 

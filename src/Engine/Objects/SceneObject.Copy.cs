@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
-    /// <param name="kinds">Component types for the root of the copy. Each replaces the component whose type is its base class.</param>
+    /// <param name="kinds">Derived component types to use in the root of the copy, each in place of its base class.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object in a template from which this object was copied; null if there is none.</summary>

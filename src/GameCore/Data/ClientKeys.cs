@@ -21,7 +21,7 @@ static class ClientKeys
     public static Species? SpeciesOf(uint key) =>
         MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Species.Find(code) : null;
 
-    /// <summary>Returns the code under which the progress in a dungeon and its copies is saved; null if there is no such dungeon.</summary>
+    /// <summary>Returns the code under which progress in a dungeon is saved; null if there is no such dungeon. A copy of a dungeon has the same code.</summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 

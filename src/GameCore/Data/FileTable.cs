@@ -142,10 +142,10 @@ sealed class FileTable
     /// <summary>The signs that can appear over heads. There is one for each status, with the same code.</summary>
     public IReadOnlyList<string> Marks { get; } = CodesOf("statuses");
 
-    /// <summary>The effects that play beside the speaker in a scene of the story.</summary>
+    /// <summary>The codes of the 2D effects that can appear beside the speaking character in a story scene.</summary>
     public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
-    /// <summary>The looks of all creatures, by the CRC-32 of the creature's code. A look is the CRC-32 of its name.</summary>
+    /// <summary>Maps each creature to its model. The key is the CRC-32 of the creature's code, and the value the CRC-32 of the model's name.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
     public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(

@@ -53,7 +53,7 @@ sealed class MasterTable(TableSource source)
     uint KeyFor(string rowCode, string keyText)
     {
         if (uint.TryParse(keyText, out uint numericKey)) return numericKey;
-        // Look for an enum member whose value is the key. Its name is keyText, or the code of the row if keyText is empty.
+        // Look for the enum member with the name keyText or, if keyText is empty, with the code of the row. Its value is the key.
         string enumName = keyText == "" ? rowCode : keyText;
         if (FindEnumValue(KeyEnum, enumName) is { } keyInEnum) return keyInEnum;
         return CalculateKey(rowCode);

@@ -44,7 +44,7 @@ sealed partial class MasterTables
     public IReadOnlyCollection<MasterTable> All => byRowType.Values;
     public MasterTable? Find(Type row) => byRowType.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRowType[typeof(T)];
-    /// <summary>Returns the internal text to which a row of type T refers by this id, such as the name of a picture; empty if there is none.</summary>
+    /// <summary>Returns an internal text of the table with rows of type T, such as the name of a picture, by its id; empty if there is none.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.WordTable, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => Find(typeof(T)) is { } table ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;

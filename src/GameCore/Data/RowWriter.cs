@@ -113,7 +113,7 @@ sealed partial class RowWriter(MasterTables tables)
     /// <summary>Returns the number that the row stores for a name that players never see, such as that of a model or picture.</summary>
     uint NumberForInternalName(MasterTable table, Slot slot, string name)
     {
-        // Models and similar looks are known by the CRC-32 of their names. Other names are stored as texts, each with an id.
+        // Store the name of a model or icon as its CRC-32. Add any other name to the table of internal texts, and store its id there.
         return slot.IsLookName ? Crc32.Of(name) : tables.AddWord(table.Source.WordTable, name);
     }
 

@@ -7,9 +7,9 @@ sealed class Slot
 {
     /// <summary>The field that stores only this value; null if the value is packed into one field together with other values.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property for a value that is packed into one field together with others; null if there is none.</summary>
+    /// <summary>The property that reads this value if several values share one field; null if the value has a field of its own or a Get method.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value that is packed into one field together with others; null if there is none.</summary>
+    /// <summary>The method that writes this value if several values share one field; null if the value has a field of its own.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
@@ -33,7 +33,7 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>The enumerations whose members a cell can name. If they stand for the rows of a table, a cell can also contain a row's code.</summary>
+    /// <summary>The enumerations whose member names a cell can contain. For the keys of a table, it can also contain the code of a row.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
@@ -63,7 +63,7 @@ sealed class Slot
         return new(name, setter, getter ?? setter);
     }
 
-    /// <summary>Returns the slots that store the values of a column. If there are several, each stores one word of a cell.</summary>
+    /// <summary>Returns the slots that a column fills. If an entry has several words, such as "slime 10", each slot stores one of them.</summary>
     public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;

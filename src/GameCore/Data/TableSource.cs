@@ -18,7 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The enumeration of another table's keys, if rows with the same code have the same key in both tables; otherwise null.</summary>
+    /// <summary>The key type of the table whose keys this table reuses: rows with the same code get the same key. Null if it has keys of its own.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>
@@ -36,7 +36,7 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     public Action<T, Entry>? Defaults { get; init; }
     /// <summary>Sets the values that follow from the other values of the row.</summary>
     public Action<T>? Derived { get; init; }
-    /// <summary>Adds the year of the current or next occurrence to yearly dates. The second parameter is today's date.</summary>
+    /// <summary>Sets the dates of a yearly event, which lack a year, to its current or next occurrence. The second parameter is today's date.</summary>
     public Action<T, int>? Dates { get; init; }
 
     public override void SetDefaults(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);

@@ -16,7 +16,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>The first item of a borrowed character has an id this much below the character's id. The ids of the others are this much lower each.</summary>
+    /// <summary>The ids of a borrowed character's items count down from the character's id in steps of this number.</summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
@@ -30,7 +30,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        // The level is the number of learnt nodes. For example, level 3 gives the binary number 1110.
+        // Set a bit for each learnt node. A guest of level 3 has learnt the nodes 1 to 3. Bit 0 is unused, because the first node has the number 1.
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select((itemType, place) => GearOf(guest, itemType, place))], classLevels);
     }

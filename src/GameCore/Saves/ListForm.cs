@@ -8,7 +8,7 @@ namespace Quorlane.GameCore;
 /// <summary>Checks lists in saved games: refuses null in lists that must not contain it, and lengthens arrays from older versions of the game.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists in each object of this type that it reads.</summary>
+    /// <summary>Makes the JSON serialiser check the lists in objects of this type for null, and lengthen arrays that are too short.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

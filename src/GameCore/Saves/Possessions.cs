@@ -42,7 +42,7 @@ sealed record OwnedItem : IOwned
     public bool IsTakenOut { get; set; }
 }
 
-/// <summary>A dispatch: a party that is away without being played. The same seed always brings the same items.</summary>
+/// <summary>A timed mission: a party is away for some time, and then brings items home. The same seed always brings the same items.</summary>
 /// <param name="Date">The date of the departure, as the client has sent it.</param>
 /// <param name="Worth">How many items the party finds at random, without boosts.</param>
 /// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
@@ -64,9 +64,9 @@ sealed class PlayerParty
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
-    /// <summary>The items that the party takes along. They belong to the player until the party comes home without them.</summary>
+    /// <summary>The items that the party takes along. They still belong to the player. Used and lost items are removed after the run.</summary>
     public List<PackedItem> Bag { get; set; } = [];
-    /// <summary>The dispatch on which the party is; null if it is not on one.</summary>
+    /// <summary>The party's timed mission; null if it has none.</summary>
     public Dispatch? Dispatch { get; set; }
 
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;

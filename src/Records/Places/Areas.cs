@@ -12,7 +12,7 @@ public sealed partial class KorvoWorldAreaBookState
     public int userParameter;
 }
 
-/// <summary>A question that the game core asks the client about an area.</summary>
+/// <summary>Asks the client whether an area is open now.</summary>
 [Record(0x0B96B9BF)]
 public sealed partial class KorvoWorldAreaInfoProcParameter
 {

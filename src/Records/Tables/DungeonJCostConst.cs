@@ -6,7 +6,7 @@ public static class DungeonJCostConst
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>The player can pay jewels ("Vestrel") to enter more often than the daily limit allows. The price need not be 30.</summary>
+        /// <summary>The player can pay jewels ("Vestrel") to enter more often than the daily limit allows. The price is not always 30.</summary>
         public const int PayVestrel30 = 143;
     }
 

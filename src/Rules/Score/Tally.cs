@@ -23,7 +23,7 @@ public sealed class Tally
     public IReadOnlyDictionary<Species, int> FoughtSpecies => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>How often the party has done each of the deeds that only missions need.</summary>
+    /// <summary>How often the party has done each deed that is counted only for missions.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
@@ -69,7 +69,7 @@ public sealed class Tally
         }
     }
 
-    /// <summary>Saves or loads the counts of the deeds that only missions need. Each count is stored with the name of its deed.</summary>
+    /// <summary>Saves or loads the counts of the deeds that are counted only for missions. Each count is stored with the name of its deed.</summary>
     void SerializeDeeds(Snapshot snapshot)
     {
         var savedDeeds = snapshot.List([.. deeds], SaveOrLoad);

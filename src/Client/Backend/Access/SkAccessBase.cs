@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend.Access;
 
-/// <summary>Handles the reply to one request, and tells the player about errors. A failed request has changed nothing, but the server counts wrong passphrases.</summary>
+/// <summary>Handles the reply to one request, and tells the player about errors.</summary>
 public sealed class SkAccessBase
 {
     readonly Promise<SkJsonNode?> deferred = new();
@@ -23,7 +23,7 @@ public sealed class SkAccessBase
     /// <summary>The errors that the caller gets as normal replies, with "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
-    /// <summary>If set, errors in <see cref="ToSuccess"/> only count as normal replies if the server gives this reason for them.</summary>
+    /// <summary>The reason that an error in <see cref="ToSuccess"/> must have to count as a normal reply; null for any reason.</summary>
     public string? ToSuccessReason { get; init; }
 
     /// <summary>Replaces the id of an error by another id, whose handling suits this request better; null to keep all ids.</summary>

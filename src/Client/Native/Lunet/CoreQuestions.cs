@@ -105,7 +105,7 @@ static class CoreQuestions
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
     }
 
-    /// <summary>Sends the player's answer to the game core. Before the party goes to another floor, the banner appears completely.</summary>
+    /// <summary>Sends the player's answer to the game core. Before a change of floor, first waits until the floor's name has appeared.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
@@ -114,7 +114,7 @@ static class CoreQuestions
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // Wait until the banner has appeared completely. Then SetNextFloorWait answers "yes" to the core.
+            // Let SetNextFloorWait answer "yes" to the game core. It first waits until the banner has appeared.
             screen.SetNextFloorWait();
             return;
         }

@@ -53,7 +53,7 @@ public sealed partial class NativeController : Singleton<NativeController>
             {
                 previousCommand = receiver.Command.Name;
                 bool isSuccessful = Execute(receiver, stream);
-                // The damage is already logged, and may have hidden the end mark. So do not also report that this mark is missing.
+                // Stop here if corrupt data has hidden the end mark. The corrupt data is already logged, so do not report a missing end mark, too.
                 if (!isSuccessful && stream.IsAtEnd) return;
             }
             else ReportUnknown(word, previousCommand, stream);

@@ -21,7 +21,7 @@ public sealed partial class UiaData
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
         bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();
-        // If this date is before today, the game opens the home screen instead of the next screen.
+        // Remember the last login. If it was before today, the game opens the home screen instead of the screen that the player chooses.
         _LastFromTitle = wasEverHome ? lastLogin : GameData.GetNow();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>Runs a refresh that sends requests to the server. The pause until the next full refresh then begins, even after an error.</summary>
+    /// <summary>Runs a refresh that sends requests to the server. Then notes the time, even after an error, because the next such refresh must wait.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;
@@ -105,7 +105,7 @@ public sealed partial class UiaData
     /// <summary>Updates everything that changes daily. Each part checks whether this has already happened today.</summary>
     void BeginDay()
     {
-        // Gives the player the support points that he has earned by helping others, once a day.
+        // Give the player the support points that he has earned by helping others, at most once a day.
         bool gotSupportPoints = Player.Restructure.Renew();
         // Let the home screen tell the player about the points, except in an endurance test, where no player is watching.
         if (gotSupportPoints) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();

@@ -14,7 +14,7 @@ public sealed partial class UiaData
     /// <returns>True if a screen of the hub opens. The web page with the link then has to close.</returns>
     public bool OpenFromWebViewMessage(string link, bool allowSetFrame)
     {
-        // The result tells whether a screen of the hub opens.
+        // Name the two return values of this method, which tell whether the link opens a screen of the hub.
         const bool ScreenOpens = true, NoScreenOpens = false;
         if (!Uri.TryCreate(link, UriKind.Absolute, out var target)) return NoScreenOpens;
         string? webAddress = WebAddressOf(target);

@@ -13,7 +13,7 @@ public sealed partial class UiaPlayer
     /// <summary>The goods that the daily shop offers to the player. They are saved, to be the same on another device.</summary>
     public sealed class CDailyShop
     {
-        /// <summary>The name of the table row by which the goods were drawn.</summary>
+        /// <summary>The name of the table row whose chances decided which goods are on offer.</summary>
         public string DisplayLabel { get; private set; } = "";
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 

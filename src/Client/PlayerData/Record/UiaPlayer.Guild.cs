@@ -108,10 +108,10 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The number on the server at the start of an event. Each point that the guild collects reduces it by 1.</summary>
+            /// <summary>The value of the server's counter at the start of an event. Each point that the guild collects reduces the counter by 1.</summary>
             const int Store = 2_000_000_000;
 
-            /// <summary>The number that is left on the server: <see cref="Store"/> minus the points that the guild has collected.</summary>
+            /// <summary>The current value of the server's counter: <see cref="Store"/> minus the points that the guild has collected.</summary>
             readonly int _SharedPoint;
 
             public CGuildEvent() { }
@@ -126,7 +126,7 @@ public sealed partial class UiaPlayer
 
             public string? Season { get; }
             public int ResourceId { get; }
-            /// <summary>The points that the player's guild has collected in the event; 0 between two events. The server counts down from Store.</summary>
+            /// <summary>The points that the player's guild has collected in the event; 0 between two events.</summary>
             public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }
         }

@@ -138,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Delete the values for the hospital, such as ExpiredAtHospitalization. Despite the name of the method, the party stays in hospital.
+            // Also delete the request's values for the hospital. Despite the method's name, the party stays in hospital.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
             if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
             bool hasCountedVisit = info.Count > 0;
             info.Count = Math.Max(0, info.Count - 1);
-            // If no visit was counted, only mark the record as today's. Renew then keeps it until tomorrow.
+            // If no visit was counted, set the date of the record to today, so that Renew does not delete the record before tomorrow.
             if (!hasCountedVisit) info.UpdatedAt = GameData.GetNow();
         }
 

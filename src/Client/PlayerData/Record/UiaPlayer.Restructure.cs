@@ -20,14 +20,14 @@ public sealed partial class UiaPlayer
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The support points that the player received most recently, and how many times he helped to earn them.
+        // The latest payout of support points: the points for lending a character ("guest") and for rescues, and how often the player did each.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
         public int TodayRescueCount { get; private set; }
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
-        /// <summary>How many times the player's character has helped in each dungeon where missions count this. The keys are dungeon ids.</summary>
+        /// <summary>How often others have taken the player's character into each dungeon that counts for missions. The keys are dungeon ids.</summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
@@ -35,7 +35,7 @@ public sealed partial class UiaPlayer
             int points = cmd.IntVal1;
             GuestPoint += points;
             GuestCount++;
-            // IntVal2 is the id of the dungeon if this help counts for a mission; otherwise it is 0.
+            // IntVal2 is the id of the dungeon into which another player took the character; 0 if missions do not count this dungeon.
             int dungeon = cmd.IntVal2;
             if (dungeon != 0) BabelGuestCount[$"{dungeon}"] = BabelGuestCount.GetValueOrDefault($"{dungeon}") + 1;
         }

@@ -74,7 +74,7 @@ public sealed partial class UiaPlayer
             // A level-up refills the stamina: the player gets newMax points in addition to those that he had before.
             bool hasRoomForRefill = staminaBefore + newMax <= Limit;
             if (hasRoomForRefill) _AddStamina(amount: newMax, staminaBefore);
-            // Without a refill, the player keeps the stamina that he had before. So subtract the points by which it has risen.
+            // Without a refill, subtract the points that the higher maximum has added, so that the player keeps the stamina that he had before.
             else if (increase > 0) ReduceStamina(increase);
         }
 
@@ -89,7 +89,7 @@ public sealed partial class UiaPlayer
             FullDate = GameData.GetNow();
         }
 
-        /// <summary>Returns the time until the stamina is full. The clock may have been set back, so limits it to a full recovery.</summary>
+        /// <summary>Returns the time until the stamina is full. If the clock was set back, returns at most the time of a full recovery.</summary>
         TimeSpan TimeLeft()
         {
             var now = GameData.GetNow();

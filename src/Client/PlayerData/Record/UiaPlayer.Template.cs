@@ -49,7 +49,7 @@ public sealed partial class UiaPlayer
         public int Id { get; private set; } = id;
         public int DrawCount { get; private set; }
 
-        /// <summary>The items from the last draw. They are not loaded at the next start, because the player can only choose to keep them before that.</summary>
+        /// <summary>The items from the last draw, which the player can keep until the game is closed. They are not loaded at the next start.</summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
         /// <summary>The time when the player last drew from this lottery, in seconds since 1970; 0 if he never did.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.dungeon;
 
-/// <summary>The type for the keys of dungeons, which are checksums of their names, and no numbers from 0 to MAX.</summary>
+/// <summary>The type for the keys of dungeons. A key is the checksum of a name, so it can be any number, and not only one from 0 to MAX.</summary>
 public enum Index { NONE, MAX = 1196 }
 
 [Row(0x3FFA1F90)]
@@ -84,7 +84,7 @@ public sealed partial class DataInfo
     public static DifficultyMode NormalizeDifficulty(DifficultyMode difficultyMode) =>
         difficultyMode == dungeon.DifficultyMode.DIFFICULTY_MODE_NONE ? dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL : difficultyMode;
 
-    /// <summary>Returns the dungeon of the story that a dungeon of the prologue copies, and any other dungeon as it is.</summary>
+    /// <summary>Returns the original if the dungeon is one of the copies that the prologue uses. Returns any other dungeon unchanged.</summary>
     public static Index NormalizeDungeonIndex(Index index) => (int)index switch
     {
         Const.DungeonIndex.D01050 => (Index)Const.DungeonIndex.D11001,

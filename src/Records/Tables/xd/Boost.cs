@@ -19,6 +19,6 @@ public sealed partial class DataInfo
     [LastDay] public uint endDate;
     [Column("more")] public uint parameter;
     public uint priority;
-    // bannerText is the image of the banner, and targetText is the page that it opens.
+    // The ids of two internal texts: the name of the banner's image, and the address of the page that the banner opens.
     public uint bannerText, targetText;
 }

@@ -27,7 +27,7 @@ public sealed partial class DataInfo
     public int GetViewValue() => (int)viewEffectAndValue.Bits(16, 31) - 10000;
     public void SetViewValue(int value) => viewEffectAndValue = viewEffectAndValue.WithBits(16, 31, (uint)(value + 10000));
     [Bits(nameof(vellinAndHideFlag), 0, 15), Column("money")] public partial int GetVellin();
-    /// <summary>Returns whether the node is still closed for all players.</summary>
+    /// <summary>Returns whether the node is locked, so that no player can learn it yet.</summary>
     [Bits(nameof(vellinAndHideFlag), 24, 24), Column("locked")] public partial bool IsHidden();
     /// <summary>Returns the index of this node's bit. The learnt nodes of a class are saved as a bit field.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4), Column("bit")] public partial int GetBitIndex();

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
-/// <summary>The groups of materials: metals by use, then others by terrain, and then elements by effect. Each tab lists its groups in this order.</summary>
+/// <summary>The groups by which lists sort materials: metals (by use), materials from places (by terrain), and elements (by effect).</summary>
 public enum ViewKey
 {
     NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,

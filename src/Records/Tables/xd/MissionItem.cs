@@ -10,7 +10,7 @@ public enum Type
     Login, FriendRequest, FriendRoom, Lend, Profile, Present, Draw, FreeDraw, Craft,
     // Actions in dungeons.
     Enter, Clear, ThreeStars, Floor, Defeat, Boss, Skill, Eat, Rescue, Support,
-    // What the player has now, including everything from before the mission began.
+    // Totals of the player, which include everything from before the mission began.
     Characters, Monsters, Level, Friends, MostFriends, GuildPoints, Lines,
 }
 

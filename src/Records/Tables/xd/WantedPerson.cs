@@ -18,11 +18,11 @@ public sealed partial class DataInfo
     /// <summary>The number of prices, one for each exchange. Later exchanges cost the last price.</summary>
     public const int CostCount = 5;
 
-    /// <summary>Returns the price of an exchange. The index 0 is the first exchange.</summary>
+    /// <summary>Returns how many materials the player pays for the character. Index 0 is the price of his first exchange.</summary>
     [Column("costs")] public int GetCost(int at) => (int)FieldWithCost(at).Bits(LowBit(at), LowBit(at) + 15);
     public void SetCost(int at, int cost) => FieldWithCost(at) = FieldWithCost(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
-    /// <summary>Returns a reference to the field that contains the price of an exchange. The index 0 is the first exchange.</summary>
+    /// <summary>Returns a reference to the field that contains the price at this index. Index 0 is the price of the first exchange.</summary>
     ref uint FieldWithCost(int index)
     {
         // Two prices of 16 bits share a field. The last price shares its field with the sort key of the offer.
@@ -37,6 +37,6 @@ public sealed partial class DataInfo
 
     static int LowBit(int index) => index % 2 * 16;
 
-    /// <summary>The number for sorting the offers.</summary>
+    /// <summary>A number for sorting the offers of wanted characters.</summary>
     public int Key { get => (int)cost5andKey.Bits(16, 31); set => cost5andKey = cost5andKey.WithBits(16, 31, (uint)value); }
 }
