@@ -6,7 +6,7 @@ sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;
 
-    /// <summary>The players that callers can choose by their index.</summary>
+    /// <summary>The audio players, which callers can choose by index.</summary>
     public AudioPlayer[] Channels { get; } = [.. Enumerable.Range(0, count).Select(_ => new AudioPlayer(type))];
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 

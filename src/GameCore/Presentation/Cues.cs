@@ -49,7 +49,7 @@ static class Cues
     /// <summary>Returns the name of the effect around a character while it has this status; null if there is none.</summary>
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
-    /// <summary>Returns the special cases to which an event belongs, such as "fire" for a wound, the most special one first.</summary>
+    /// <summary>Returns the variants of an event that can have their own cues, such as "fire" for a wound by fire. The most special one comes first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
         Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],

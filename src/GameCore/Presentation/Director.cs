@@ -31,7 +31,7 @@ sealed partial class Director
 
     /// <summary>The sequence that is being shown now. Each of its elements is a pause. Null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The pause that is running now. After it, the show continues until its next pause.</summary>
+    /// <summary>The pause that is running now. When it ends, <see cref="show"/> continues until its next pause.</summary>
     Pause currentPause;
     /// <summary>Seconds since currentPause began.</summary>
     float secondsInPause;
@@ -232,11 +232,11 @@ sealed partial class Director
         return ShowsSkillsOf(run, user, deed.Who) ? PlaySkillScene(run, deed, cue.Scene, user, eventsAfterThis) : null;
     }
 
-    /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
+    /// <summary>Plays the sounds and effects of an event. After a move to a far place, and before a film, updates the surroundings first.</summary>
     IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index, Cue? cue, Figure? figure)
     {
         var happened = loggedEvents[index].Event;
-        // Update the surroundings after a move to a far place, and before a film, which covers the whole screen.
+        // Update the surroundings after a move to a far place. Also do this before a film, so that they are right when the film ends.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];
@@ -257,7 +257,7 @@ sealed partial class Director
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 
-    /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
+    /// <summary>Returns the owner in cue codes such as "Wounded party": "party" for members, "boss" for bosses, and "" for all others.</summary>
     static string CueOwnerOf(Figure? figure)
     {
         if (figure == null) return "";
