@@ -170,7 +170,7 @@ sealed partial class Director
 
     IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, figure: null) : [];
 
-    /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera ride are over.</summary>
+    /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera movement are over.</summary>
     IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
     {
         StartCue(cue, figure);
@@ -191,7 +191,7 @@ sealed partial class Director
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
     }
 
-    /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
+    /// <summary>Plays the film and the camera movement of a cue. Meanwhile the buttons are hidden.</summary>
     IEnumerable<Pause> PlayFilmAndCameraRide(Cue cue, Figure? figure)
     {
         // A ride is a clip that moves the camera.

@@ -83,7 +83,7 @@ sealed partial class Director
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }
 
-    /// <summary>Starts the sound and the camera ride of a cue without waiting for their end.</summary>
+    /// <summary>Starts the sound and the camera movement of a cue without waiting for their end.</summary>
     void StartSoundAndCameraRide(string cueName)
     {
         if (Cues.Find(cueName) is not { } cue) return;

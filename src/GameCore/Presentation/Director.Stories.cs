@@ -25,7 +25,7 @@ sealed partial class Director
         if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
-        // In a continued run, request the scene of a known boss again: the player may have closed the game during it.
+        // In a continued run, request the scene of a known boss again: the player may have closed the game during this scene.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         // Play the scenes for a defeated boss and for the end of the run, because both may have happened before the player closed the game.

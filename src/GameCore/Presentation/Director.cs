@@ -65,7 +65,7 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>The position that the camera looks at during a camera ride; null while it looks at the party.</summary>
+    /// <summary>The position that the camera looks at while it moves along a path; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
@@ -253,7 +253,7 @@ sealed partial class Director
         // Remove defeated foes. Party members stay, because they may be revived at once.
         bool isDefeat = happened is Fell;
         if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(IdOfAffectedBeing(happened)!.Value);
-        // The cue can also contain a film, which covers the whole screen, and a ride of the camera around the figure.
+        // The cue can also contain a film, which covers the whole screen, and a movement of the camera around the figure.
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 

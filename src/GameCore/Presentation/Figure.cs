@@ -126,7 +126,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The kind of the being's next turn, which a sign on the screen shows to the player.</summary>
+    /// <summary>What is special about the being's next turn. A sign on the screen shows this to the player.</summary>
     public NextTurn NextTurnSign
     {
         get;

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays camera rides: clips of the client that move the camera around a place.</summary>
 sealed class Rides(CommandQueue commands, Replies replies)
 {
-    /// <summary>How many seconds to wait at most for the end of a ride.</summary>
+    /// <summary>How many seconds to wait at most for the end of a camera movement.</summary>
     const float Limit = 4;
 
     int lastId;
