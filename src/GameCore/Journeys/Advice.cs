@@ -126,7 +126,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
         // null stands for leaving the slot empty.
         var choices = wearable.Append(null);
-        // Judge each item as if all later slots contained a copy of it. They are still empty, but some dungeons demand good items in all slots.
+        // Judge each item as if all later slots contained a copy of it. These slots are still empty, but some dungeons demand good items in all slots.
         return choices.OrderBy(item => CountFailedTerms(WithItemInThisAndLaterSlots(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));

@@ -83,7 +83,7 @@ public sealed class Pilot(Run run)
         return Travel();
     }
 
-    /// <summary>Returns an attack on a foe, a step towards him, a remedy that a member needs, or a way to settle a debt; null if there is nothing to do.</summary>
+    /// <summary>Returns an attack on a foe, a step towards him, a remedy that a member needs, or a way to settle a debt; null for none of these.</summary>
     Command? FightHealOrPay(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);

@@ -99,7 +99,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
-    /// <summary>Closes the window. If its message is also in the story log, the message stays visible in the log.</summary>
+    /// <summary>Ends the current message and closes its text box. A message in the story log has no text box, and stays visible in the log.</summary>
     /// <param name="bAsk">Has no effect.</param>
     public void Close(bool bAsk)
     {
