@@ -5,7 +5,7 @@ sealed class GameClock
 {
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
-    /// <summary>How far the game's time is ahead of this machine's clock, which also runs while the machine sleeps.</summary>
+    /// <summary>The game's time minus the time of this machine's clock.</summary>
     TimeSpan difference;
 
     public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + difference).ToOffset(zone);

@@ -152,7 +152,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void TakeBackRequest(Session session)
     {
         if (session.TryAsk("DeleteGuildRequest") == null) return;
-        // Forget that this guild was asked, so that it can be asked again. Its master may only have been away.
+        // Forget that the simulated player has applied to this guild, so that he can apply again. Its master may only have been away.
         if (diary[AskedGuilds] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 

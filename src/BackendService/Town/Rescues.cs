@@ -117,7 +117,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         };
     }
 
-    /// <summary>Returns whether a call for help is open when the simulated player visits the game. This can be a visit in the past.</summary>
+    /// <summary>Returns whether a call for help was open at the time of the simulated visit.</summary>
     bool IsOpen(JsonNode call)
     {
         if ((int?)call["state"] != OpenState) return false;

@@ -62,7 +62,7 @@ public sealed partial class ScenarioScriptManager
         MoviePlayer.Close();
     }
 
-    /// <summary>Plays a scene, unless one of the story is running. Waits for the end of other scenes. Errors only end the scene.</summary>
+    /// <summary>Plays a scene after the current one has ended. Does nothing if the current scene belongs to the story. Logs errors in the scene.</summary>
     /// <param name="entrySymbol">The name of the scene.</param>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story log shows it.</param>
     /// <param name="_bDebug">Whether to remove all fades from the screen after the scene. After an error, they are always removed.</param>
@@ -134,7 +134,7 @@ public sealed partial class ScenarioScriptManager
         if (entry.screenType == ScreenType.DOUBLE) Fader.Instance.Fadeout(color, 0, Pattern.UI_BACK);
     }
 
-    /// <summary>Plays a scene of the story in the story log.</summary>
+    /// <summary>Plays a scene of the story on the screen that shows its speeches as a log.</summary>
     async Routine PlayDrama(string entrySymbol, bool isReplay)
     {
         var banner = Banner.Current?.Object;

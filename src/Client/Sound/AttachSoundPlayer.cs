@@ -37,7 +37,7 @@ public class AttachSoundPlayer : Component, IUpdate
         playingTime = FindNextTime(playingTime);
     }
 
-    /// <summary>Returns whether the playing time may advance. It begins at 0, and only advances if one of the sounds is set to second 0.</summary>
+    /// <summary>Returns whether the playing time may advance. It stays at 0 unless one of the sounds is to be played at second 0.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

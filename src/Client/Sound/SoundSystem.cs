@@ -140,7 +140,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             foreach (var (kind, player, key, volume) in keptSounds) RestoreSound(kind, player, key, volume);
             playingBgm = chosenBgm;
             playingEnv = chosenEnv;
-            // If music was off, keptSounds contains none. Start the chosen music now, because the player may have turned music on.
+            // If music was off before, no sound was playing that could be restored. Start the chosen music, in case the player has turned music on.
             if (wasMusicOff) ResumeMusic();
         };
     }

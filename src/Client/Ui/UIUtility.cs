@@ -59,7 +59,7 @@ public static class UIUtility
         return obj.Root;
     }
 
-    /// <summary>Sets the only action of an event. Earlier ones are removed, except for an action from the layout.</summary>
+    /// <summary>Replaces all actions that code has added to an event. An action that the layout has set stays.</summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {
         DebugSystem.EngineAssert(@event != null && action != null, "SetEventListener needs an event and an action.");

@@ -109,7 +109,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>All equipment in the warehouse that a character could wear.</summary>
     List<OwnedItem> FreeGear => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
-    /// <summary>Returns a character with the best of the given items. The given character must not wear anything yet.</summary>
+    /// <summary>Returns a copy of the character that wears the best of the free items. The given character must not wear anything yet.</summary>
     Adventurer EquipBest(Adventurer adventurer, IReadOnlyCollection<OwnedItem> freeGear)
     {
         for (int slot = 0; slot < adventurer.Gear.Length; slot++)
@@ -126,7 +126,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
         // null stands for leaving the slot empty.
         var choices = wearable.Append(null);
-        // Some dungeons demand good items in all slots. The later slots are still empty, so judge each item as if they held it, too.
+        // Judge each item as if all later slots contained a copy of it. These slots are still empty, but some dungeons demand good items in all slots.
         return choices.OrderBy(item => CountFailedTerms(WithItemInThisAndLaterSlots(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));

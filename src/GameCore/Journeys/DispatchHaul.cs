@@ -56,7 +56,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     /// <summary>Returns the chance of a treasure in percent. It grows with the number of items that the party finds.</summary>
     static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
     {
-        // With this many items, the chance of a treasure is the same as in a run that the player plays.
+        // If the party finds this many items, a treasure is as likely as in a run that the player plays.
         const int ItemsForSameChance = 10;
         int boostPercent = 100 + dispatch.MoreTreasure;
         int itemsWithoutBoosts = dispatch.Worth;

@@ -8,7 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="HomeIdsByIdInRun">The ids at home for each id in the run: 0 for things without ids, such as money; null if there was no room.</param>
+/// <param name="HomeIdsByIdInRun">Maps ids in the run to ids at home. An id at home is 0 for money and the like, and null if there was no room.</param>
 sealed record ReceivedThings(IReadOnlyDictionary<RewardReason, KorvoGiftRewardResult> Rewards, ILookup<int, int?> HomeIdsByIdInRun)
 {
     public static readonly ReceivedThings None = new(new Dictionary<RewardReason, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
@@ -101,7 +101,7 @@ static class Homecoming
         var idPairs = new List<(int IdInRun, int? HomeId)>();
         // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // Return the items that the party had packed at home, and subtract them from countsLeft. The rest was found in the run.
+        // Update the player's items that the party had packed at home, and subtract them from countsLeft. What is left was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) idPairs.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
@@ -116,7 +116,7 @@ static class Homecoming
     static (int IdInRun, int HomeId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
-        // Find what the party brings back of the item. Packed stones may now lie in one stack with stones that were found.
+        // Find the item or stack in which the packed item comes home. Packed stones may now lie in one stack with stones that were found.
         var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameItemOrStack(packed, item));
         if (broughtBack == null)
         {
@@ -185,7 +185,7 @@ static class Homecoming
         return isDefeat ? 0 : run.Tally.FloorsPassed * (10 + run.Dungeon.Level);
     }
 
-    /// <summary>Returns the points towards the discovery of a dungeon. They depend on the stamina, and vary by chance.</summary>
+    /// <summary>Returns the points that a run adds towards the discovery of a dungeon. Runs that cost more stamina bring more; chance varies them.</summary>
     public static int FriendDungeonPointsFor(Run run)
     {
         // Each purpose has dice of its own, so these dice do not influence any others of the run.
@@ -219,7 +219,7 @@ static class Homecoming
     {
         var score = run.Result!.Score;
         int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
-        // Save at least the points that these stars need in the usual dungeon. The version for new players gives stars for fewer points.
+        // Save at least the points that the usual dungeon demands for this number of stars. Its version for new players demands fewer points.
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 

@@ -23,7 +23,7 @@ sealed class CommandQueue
         {
             uint[] largerBuffer = pendingCommands.Buffer;
             Array.Resize(ref largerBuffer, largerBuffer.Length * 2);
-            // Continue at the same position in the larger buffer, because Open does not change the position.
+            // Replace the buffer by the larger one. Open keeps the position, so the next command still follows the earlier ones.
             pendingCommands.Open(largerBuffer, bWriteMode: true);
         }
         starts.Add(pendingCommands.Position);

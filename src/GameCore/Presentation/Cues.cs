@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>How the client shows an event, as a row of the table "cues" describes it.</summary>
 /// <param name="Rest">Seconds to wait until the next event is shown.</param>
 /// <param name="Film">A short film that covers the whole screen; null for none.</param>
-/// <param name="Ride">The name of a camera ride during the event; empty for none.</param>
+/// <param name="Ride">The name of a camera movement during the event; empty for none.</param>
 /// <param name="Voice">What the character says, if it belongs to the party.</param>
 /// <param name="Scene">The name of a cut-scene that shows the event in place of all other parts; empty for none.</param>
 sealed record Cue(string Motion, string Effect, string Sound, float Shake, float Rest, Const.DungeonAnim? Film, string Ride, Saying Voice, string Scene)
@@ -49,7 +49,7 @@ static class Cues
     /// <summary>Returns the name of the effect around a character while it has this status; null if there is none.</summary>
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
-    /// <summary>Returns the special cases to which an event belongs, such as "fire" for a wound, the most special one first.</summary>
+    /// <summary>Returns the variants of an event that can have their own cues, such as "fire" for a wound by fire. The most special one comes first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
         Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// Shows single events. The class OverheadSigns shows numbers and gauges over heads.
+// Shows the events of a run in the 3D world. Numbers and gauges over heads are in the class OverheadSigns.
 sealed partial class Director
 {
     /// <summary>How many seconds to wait at most until a short film has been loaded, and again until it has been played.</summary>
@@ -62,7 +62,7 @@ sealed partial class Director
     /// <summary>Shows the end of a run: the scenes of the story, and after a success the party that celebrates.</summary>
     IEnumerable<Pause> ShowEnd(Run run, Outcome outcome)
     {
-        // Hide the floor's name, because no other floor follows.
+        // Hide the floor's name if it is still visible, because the run is over.
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
@@ -99,7 +99,7 @@ sealed partial class Director
         }
     }
 
-    /// <summary>Returns how far each figure in a row stands from its middle, from the middle outwards.</summary>
+    /// <summary>Returns the positions of the figures in a row, relative to its middle. The figures nearest to the middle come first.</summary>
     static IEnumerable<float> OffsetsInRow(int count)
     {
         const float MaxRowWidth = 1.7f;
@@ -121,7 +121,7 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        // Call Await before sending the request, because Await forgets answers that have already come. The run only waits at "yield".
+        // Call Await before CUTIN__REQUEST_PLAY, because Await forgets answers that have already come. The run only waits at "yield return".
         var untilNameIsRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
@@ -170,7 +170,7 @@ sealed partial class Director
 
     IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, figure: null) : [];
 
-    /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera ride are over.</summary>
+    /// <summary>Starts all parts of a cue. The returned pauses end when its film and its camera movement are over.</summary>
     IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
     {
         StartCue(cue, figure);
@@ -191,7 +191,7 @@ sealed partial class Director
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
     }
 
-    /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
+    /// <summary>Plays the film and the camera movement of a cue. Meanwhile the buttons are hidden.</summary>
     IEnumerable<Pause> PlayFilmAndCameraRide(Cue cue, Figure? figure)
     {
         // A ride is a clip that moves the camera.

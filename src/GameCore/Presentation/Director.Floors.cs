@@ -55,7 +55,7 @@ sealed partial class Director
         MoveCameraToParty(run.Floor.HasBoss);
     }
 
-    /// <summary>Lets the client's near camera jump to the party. On a floor with a boss, this camera has other settings.</summary>
+    /// <summary>Moves the camera that follows the party to the party at once. On a floor with a boss, this camera has other settings.</summary>
     void MoveCameraToParty(bool hasBoss)
     {
         const int UsualMode = 0, BossMode = 1;
@@ -83,7 +83,7 @@ sealed partial class Director
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }
 
-    /// <summary>Starts the sound and the camera ride of a cue without waiting for their end.</summary>
+    /// <summary>Starts the sound and the camera movement of a cue without waiting for their end.</summary>
     void StartSoundAndCameraRide(string cueName)
     {
         if (Cues.Find(cueName) is not { } cue) return;

@@ -103,9 +103,9 @@ sealed partial class Director
     {
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
-            // Wait until the name of the floor has faded out, and the player has read the log.
+            // Wait until the name of the floor has faded out.
             yield return new(FadeTime);
-            // Stop waiting if the party sets out. Usually, the hint would then disturb the player, so postpone it.
+            // Wait until the player has had time to read the log, or the party sets out. Then postpone the hint if it would disturb the player.
             yield return Pause.WaitFor(() => IsLogRead() || IsPartyOnItsWay());
             isHintPostponed = WouldDisturb(trigger);
             if (isHintPostponed) yield break;
@@ -128,12 +128,12 @@ sealed partial class Director
     IEnumerable<Pause> ShowHint(Hint hint)
     {
         IgnoreTouchAndStopParty();
-        // The request needs an id. The id in the client's answer is ignored, because only one hint can be open at a time.
-        const int DialogId = 1, IgnoredId = 0;
-        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, IgnoredId, limit: float.PositiveInfinity);
+        // Any dialog id will do, because only one hint can be open at a time. Replies stores the answer under the id 0.
+        const int DialogId = 1, AnswerId = 0;
+        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, AnswerId, limit: float.PositiveInfinity);
         HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
         yield return untilRead;
-        // A hint that is still due was not read, for example because the player was pressing a button. It may come again.
+        // A hint is no longer due after the player has read it. He may have missed it, for example because he was pressing a button.
         bool wasRead = !hint.IsDue(core.Player);
         if (wasRead) turnsUntilNextHint = TurnsBetweenHints;
     }

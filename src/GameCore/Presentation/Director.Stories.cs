@@ -25,10 +25,10 @@ sealed partial class Director
         if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
-        // In a continued run, request the scene of a known boss again: the player may have closed the game during it.
+        // In a continued run, request the scene of a known boss again: the player may have closed the game during this scene.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
-        // In a continued run, a boss may already be defeated, or the run may be over. Request the scenes for this, too.
+        // Play the scenes for a defeated boss and for the end of the run, because both may have happened before the player closed the game.
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
         // Forget that a scene has left the screen black. The caller fades in anyway when it shows the floor.
@@ -84,7 +84,7 @@ sealed partial class Director
             isScreenBlack = true;
             return true;
         }
-        // Do not wait for this scene if an earlier scene has left the screen black.
+        // Do not wait for the client's answer if an earlier scene has left the screen black.
         bool skipsWaiting = isScreenBlack;
         return skipsWaiting;
     }

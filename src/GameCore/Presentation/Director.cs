@@ -31,7 +31,7 @@ sealed partial class Director
 
     /// <summary>The sequence that is being shown now. Each of its elements is a pause. Null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The pause that is running now. After it, the show continues until its next pause.</summary>
+    /// <summary>The pause that is running now. When it ends, <see cref="show"/> continues until its next pause.</summary>
     Pause currentPause;
     /// <summary>Seconds since currentPause began.</summary>
     float secondsInPause;
@@ -65,7 +65,7 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>The position that the camera looks at during a camera ride; null while it looks at the party.</summary>
+    /// <summary>The position that the camera looks at while it moves along a path; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
@@ -232,11 +232,11 @@ sealed partial class Director
         return ShowsSkillsOf(run, user, deed.Who) ? PlaySkillScene(run, deed, cue.Scene, user, eventsAfterThis) : null;
     }
 
-    /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
+    /// <summary>Plays the sounds and effects of an event. After a move to a far place, and before a film, updates the surroundings first.</summary>
     IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index, Cue? cue, Figure? figure)
     {
         var happened = loggedEvents[index].Event;
-        // Update the surroundings after a move to a far place, and before a film, which covers the whole screen.
+        // Update the surroundings after a move to a far place. Also do this before a film, so that they are right when the film ends.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];
@@ -253,11 +253,11 @@ sealed partial class Director
         // Remove defeated foes. Party members stay, because they may be revived at once.
         bool isDefeat = happened is Fell;
         if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(IdOfAffectedBeing(happened)!.Value);
-        // The cue can also contain a film, which covers the whole screen, and a ride of the camera around the figure.
+        // The cue can also contain a film, which covers the whole screen, and a movement of the camera around the figure.
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 
-    /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
+    /// <summary>Returns the owner in cue codes such as "Wounded party": "party" for members, "boss" for bosses, and "" for all others.</summary>
     static string CueOwnerOf(Figure? figure)
     {
         if (figure == null) return "";

@@ -17,7 +17,7 @@ sealed class Figure
     const float WalkingPause = 0.08f;
     /// <summary>Seconds for which a tap on a cell still selects the being that has just left it. Players need time to react.</summary>
     const float ReactionTime = 0.4f;
-    /// <summary>Seconds for which a tap on its old cell still selects a being that was pushed away, so that the player can strike again.</summary>
+    /// <summary>After a being was pushed away, a tap on its old cell still selects it for this many seconds, so that the player can strike again.</summary>
     const float PushedReactionTime = 2;
     /// <summary>Seconds that a motion such as a blow takes at normal speed. After it, the figure stands and waits.</summary>
     const float MovementTime = 0.8f;
@@ -100,7 +100,7 @@ sealed class Figure
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
     public float MoveTimeLeft => MathF.Max(0, moveDuration - secondsMoved);
 
-    /// <summary>Returns whether a tap on this cell selects the figure, which may have left it a moment ago.</summary>
+    /// <summary>Returns whether a tap on this cell selects the figure. The cell that the figure has just left also counts for a moment.</summary>
     public bool IsSelectedAt(Cell cell)
     {
         var currentCell = Grid.CellAt(Place.X, Place.Z);
@@ -126,7 +126,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The kind of the being's next turn, which a sign on the screen shows to the player.</summary>
+    /// <summary>What is special about the being's next turn. A sign on the screen shows this to the player.</summary>
     public NextTurn NextTurnSign
     {
         get;
@@ -187,7 +187,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The codes of the being's statuses. Each has a sign over its head.</summary>
+    /// <summary>The codes of the being's statuses. For each status, a sign is shown over the being's head.</summary>
     public IEnumerable<string> Statuses
     {
         get => signs;
@@ -346,7 +346,7 @@ sealed class Figure
 /// <summary>The colours of the circles around the feet of figures. The client uses the same values.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>The kinds of a being's next turn. The client uses the same values.</summary>
+/// <summary>What is special about a being's next turn, for example that the being acts twice. The client uses the same values.</summary>
 enum NextTurn
 {
     Usual,

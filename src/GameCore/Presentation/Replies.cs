@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The client's answers to requests that take time. Most callers give a time limit, because some answers never come.</summary>
 sealed class Replies
 {
-    /// <summary>The answer that a fade has ended. The enum has no member for it, because it comes by a direct call.</summary>
+    /// <summary>Stands for the answer "the fade has ended". The client reports this by a method call, so the enum has no member for it.</summary>
     public const ToNativeCommand FadeFinished = 0;
 
     /// <summary>The answers that have arrived, but that the waiting code has not taken yet.</summary>

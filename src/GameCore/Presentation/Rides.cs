@@ -6,24 +6,24 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays camera rides: clips of the client that move the camera around a place.</summary>
 sealed class Rides(CommandQueue commands, Replies replies)
 {
-    /// <summary>How many seconds to wait at most for the end of a ride.</summary>
+    /// <summary>How many seconds to wait at most for the end of a camera movement.</summary>
     const float Limit = 4;
 
     int lastId;
 
-    /// <summary>The place that the camera looks at during a ride; null if it looks at the party.</summary>
+    /// <summary>The place that the camera looks at while it moves along a path; null if it looks at the party.</summary>
     public Vector3? Target { get; private set; }
 
-    /// <summary>Starts a camera ride, and returns a pause that ends with it.</summary>
+    /// <summary>Moves the camera along a path. Returns a pause that lasts until the movement ends.</summary>
     /// <param name="target">The place at which the camera looks; null for the party.</param>
     public Pause Begin(string ride, Vector3? target = null)
     {
         Target = target;
-        // Give each ride its own id, so that the end of an old ride is not taken for the end of this one.
+        // Give each movement of the camera its own id, so that the end of an old one is not taken for the end of this one.
         lastId++;
         var untilOver = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
         uint animationHash = Crc32.Of(ride);
-        // The data of a ride can contain angles by which the whole path of the camera is rotated.
+        // Get the angles by which the whole path of the camera is rotated. Paths without such data are not rotated.
         var rotationOfPath = Core.Rides.GetValueOrDefault(animationHash)?.Turn ?? default;
         const bool Loops = false, HoldsAtEnd = false, PlaysBackAndForth = false;
         CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animationHash, rotationOfPath, Loops, HoldsAtEnd, PlaysBackAndForth);

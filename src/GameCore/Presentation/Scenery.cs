@@ -45,7 +45,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
     public int FloorModel { get; private set; }
 
-    /// <summary>Creates the terrain of a floor. After the returned pause, <see cref="Update"/> can build its cells.</summary>
+    /// <summary>Creates the terrain of a floor. Returns a pause until the client has loaded it, because <see cref="Update"/> needs its parts.</summary>
     public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
         Clear();
@@ -227,7 +227,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         var (name, kind) = Looks.Of(type);
         // Only models of beings have a circle around their feet and a key in the table of creatures.
         const int NoCircle = 0, NoCreature = 0;
-        // The client finds the model by its name. The file of the model has the same name.
+        // The client finds some models by the checksum of their name, and others by the name itself. The file has the same name as the model.
         uint look = Crc32.Of(name);
         string file = name;
         CREATE_MODEL.Write(commands.Next(), model, look, name, file, kind, NoCircle, NoCreature);

@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         }
     }
 
-    /// <summary>Returns whether automatic play goes to an item: to open it, such as a chest, or to take it if the bag has room, if need be by a swap.</summary>
+    /// <summary>Returns whether automatic play goes to an item. It opens chests, and takes items if the bag has room or a less valuable item to drop.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
@@ -40,8 +40,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, only needed food
-    /// can replace an item.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player prefers materials, the party only drops
+    /// an item for food that it needs.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

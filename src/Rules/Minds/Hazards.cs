@@ -44,7 +44,7 @@ public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
     public static readonly Caution WhenPlayerSteers = new(AfterTap.AvoidedIfPossible | WayOut, AfterTap.AlwaysAvoided | WayOut);
     /// <summary>What automatic play avoids if there is another way. Foes are no hazard for it, because it strikes them.</summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
-    /// <summary>What members under the player's command go around on their way to a foe or a friend. Unlike companions, they set off traps.</summary>
+    /// <summary>What members under the player's command avoid on their way to a foe or a friend. Unlike companions, they would set off traps.</summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>
     /// What companions avoid when they act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.

@@ -29,7 +29,7 @@ public sealed class Pilot(Run run)
     const int RoundsToHunt = 25;
     /// <summary>The number of rounds from the beginning of a hunt until the next one may begin.</summary>
     const int RoundsUntilNextHunt = 60;
-    /// <summary>The number of rounds until a leader may step out of a door again, which he does to let his friends into the fight.</summary>
+    /// <summary>The leader steps out of a door to let his friends into the fight. He may do so again after this number of rounds.</summary>
     const int RoundsUntilNextLeaving = 25;
     /// <summary>A friend who is at least this many steps away from the leader counts as left behind.</summary>
     const int StepsToBeLeftBehind = 8;
@@ -46,7 +46,7 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>The foe that the party hunts. Stays set for a while after the hunt, so that the next hunt does not begin at once.</summary>
+    /// <summary>The foe that the party hunts, or has just hunted. While this foe is set and alive, no new hunt begins.</summary>
     Being? huntedFoe;
     /// <summary>The cell where the hunted foe was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? huntedFoeSeenAt;
@@ -83,7 +83,7 @@ public sealed class Pilot(Run run)
         return Travel();
     }
 
-    /// <summary>Returns an attack on a foe, a step towards him, a remedy that a member needs, or a way to settle a debt; null if there is nothing to do.</summary>
+    /// <summary>Returns an attack on a foe, a step towards him, a remedy that a member needs, or a way to settle a debt; null for none of these.</summary>
     Command? FightHealOrPay(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
@@ -194,7 +194,7 @@ public sealed class Pilot(Run run)
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
         bool hasJustLeftDoor = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
-        // Do not step out of a door again so soon after the last time, except against a boss.
+        // The leader steps out of a door to let friends join the fight. Do not repeat this too soon, except against a boss.
         if (hasJustLeftDoor && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
         {
@@ -373,7 +373,7 @@ public sealed class Pilot(Run run)
         return WaitOrMakeRoomForFriend(ahead);
     }
 
-    /// <summary>Returns a wait, so that the friend ahead can move on. If the two cannot change places here, returns a step to where they can.</summary>
+    /// <summary>Usually returns a wait, so that the friend ahead can move on. If he cannot stand on the actor's cell, returns a step to make room.</summary>
     Command WaitOrMakeRoomForFriend(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);

@@ -129,7 +129,7 @@ public sealed class Scout(Run run)
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 
-    /// <summary>Returns whether the party should follow its passage: the player points at an unexplored cell, or at the last known cell of a passage.</summary>
+    /// <summary>Returns whether the player points along the passage in which the party is: at an unexplored cell, or at the end of a known passage.</summary>
     public bool PointsAlongPassage(Cell goal)
     {
         if (!IsPassage(run.Actor.At) || IsBlockedByBeing(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
@@ -166,7 +166,7 @@ public sealed class Scout(Run run)
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
-    /// <summary>Returns whether a step to the cell would lead back: the party was already as near to it before as it is now.</summary>
+    /// <summary>Returns whether a step to the cell would lead back: a visited cell is at least as near to it as the party's present cell.</summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
@@ -176,7 +176,7 @@ public sealed class Scout(Run run)
         bool WasAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether the passage goes on after this cell: it is a door, or it has a neighbour that is not beside a visited cell.</summary>
+    /// <summary>Returns whether the passage goes on after this cell: the cell is a door, or leads to a cell that the party has not been beside.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;

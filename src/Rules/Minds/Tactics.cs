@@ -109,7 +109,7 @@ static class Tactics
         /// <summary>The extra worth of attacking a decoy: a foe that draws all attacks on itself.</summary>
         const int BonusForDecoy = 200;
 
-        /// <summary>The being that looks for a deed.</summary>
+        /// <summary>The being whose next action is being chosen.</summary>
         Being actor = null!;
         /// <summary>The beings that would be hit by the deed that is being rated now.</summary>
         readonly List<Being> targets = [];
@@ -275,7 +275,7 @@ static class Tactics
             if (gathersPower && actor.Side == Side.Party && !HasTimeToGatherPower()) return true;
             // Healing hurts the undead.
             bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
-            // But a power with a cure also ends the undead status, so ignore the harm.
+            // Ignore this harm if the power also has a cure, because a cure ends the undead status.
             return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 

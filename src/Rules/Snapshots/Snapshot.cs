@@ -34,12 +34,12 @@ public sealed class Snapshot
 
     public bool IsReading => reader != null;
 
-    /// <summary>Call this for a value that older saved runs lack. If the run is older than the format, the value stays unchanged.</summary>
+    /// <summary>Returns the snapshot for a value that was added in this format. In older saved runs, the value is missing, and stays unchanged.</summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // The saved run is too old to contain this value. Return an empty snapshot, so that the caller gets his own value back.
+        // The saved run is too old to contain the value. Return an empty snapshot, whose methods return the value that they are given.
         return new();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class ScriptBind_Window
     public async Routine UnlockUi_(string featureName)
     {
         if (GroundMain.Instance is not { } hub) return;
-        // Ignore taps until the feature is unlocked.
+        // Ignore taps while the feature is being unlocked.
         var allowTaps = ScreenLocker.Hold();
         try
         {

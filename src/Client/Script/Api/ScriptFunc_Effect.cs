@@ -9,7 +9,7 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
 
     public static void Load(string symbol) => DramaEffect2d.LoadRequest(symbol);
 
-    /// <summary>Creates a hidden effect. If the story shows a character at this moment, the effect moves with the character.</summary>
+    /// <summary>Creates a hidden effect. If a character of the story is visible, the effect is attached to this character and moves with it.</summary>
     public void CreateSlot(string symbol, string resourceSymbol)
     {
         DestroySlot(symbol);

@@ -45,7 +45,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
-    /// <summary>Returns the scenes of a dungeon that can be played now. Only those of the main story are tied to its progress.</summary>
+    /// <summary>Returns a dungeon's scenes for the point that the main story has reached, and those that do not belong to the main story.</summary>
     /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
     {

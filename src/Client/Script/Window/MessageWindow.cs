@@ -99,7 +99,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
-    /// <summary>Closes the window with the current message. A message in the log of a story stays visible there.</summary>
+    /// <summary>Ends the current message and closes its text box. A message in the story log has no text box, and stays visible in the log.</summary>
     /// <param name="bAsk">Has no effect.</param>
     public void Close(bool bAsk)
     {

@@ -10,7 +10,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType lastMessageType;
-    /// <summary>Whether there is a last message, for which <see cref="KeyWait(float)"/> has to wait.</summary>
+    /// <summary>Whether the script has shown a message since the last <see cref="KeyWaitReset"/>. Only then can KeyWait wait for a tap.</summary>
     bool hasLastMessage;
     /// <summary>Whether <see cref="KeyWait(float)"/> has already waited for the end of the last message.</summary>
     bool hasWaitedForLastMessage;

@@ -24,7 +24,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
-    /// <summary>How many normal and tutorial locks the dialog has released; null without <see cref="Option.UnlockForErrorDialog"/>.</summary>
+    /// <summary>How many screen locks of each kind to restore when the dialog closes; null without <see cref="Option.UnlockForErrorDialog"/>.</summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;
 
@@ -103,7 +103,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         Appear();
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
-        // The screen may have been locked before. The player can only use the dialog if the locks that the options name are released.
+        // Release the screen locks that the options name. Otherwise, the player could not use the dialog.
         ReleaseLocks();
         // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
         if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();

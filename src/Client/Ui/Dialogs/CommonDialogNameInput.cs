@@ -35,7 +35,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>The name in the text field at first. In the mode <c>INPUT</c>, later the entered name; empty if the player has cancelled.</summary>
+        /// <summary>The name that the text field shows. When the mode <c>INPUT</c> ends, this is the entered name, or "" if the player has cancelled.</summary>
         public string InputText { get; set; } = "";
 
         /// <summary>Whether the dialog is turned by 90 degrees.</summary>

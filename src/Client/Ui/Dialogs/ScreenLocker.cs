@@ -21,7 +21,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>The number of screen locks of the tutorial, which <see cref="UnlockAll"/> does not release.</summary>
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>Whether the back key is disabled. If several modals are open, the key still closes the newest one.</summary>
+    /// <summary>Whether the back key is disabled. Has no effect while several modals are open: the key can then close the newest one.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Whether each lock and unlock is written to the log.</summary>
@@ -111,7 +111,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>Notes that a button was clicked in this frame. If the screen is locked too late to stop a second tap, a warning is logged.</summary>
+    /// <summary>Saves the time of a click. If the screen is locked a few frames later, a warning is logged, because the player could tap twice.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -163,7 +163,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     void WarnIfLockedTooLate()
     {
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // A lock should come before touches work again, FramesUntilInput frames after an unlock. Much later locks have nothing to do with the unlock.
+        // Touches work again FramesUntilInput frames after an unlock. A lock in that frame or the next one comes a little too late.
         bool isLittleTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
         if (isLittleTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }

@@ -77,7 +77,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         }
     }
 
-    /// <summary>Whether the mouse points at the 3D world, and not at a control that scrolls.</summary>
+    /// <summary>Whether the mouse wheel acts on the 3D world: the screen is not blocked, and the mouse is not over a control that scrolls.</summary>
     static bool IsMouseOverWorld
     {
         get

@@ -7,7 +7,7 @@ public sealed class AppRotationView : Component
 {
     /// <summary>The opacity of the banners beside the selected one.</summary>
     const float Dimmed = 0.2f;
-    /// <summary>The distance between two dots.</summary>
+    /// <summary>The distance between the dots that show which banner is selected.</summary>
     const float DotPitch = 30;
     /// <summary>The index of the middle banner among the visible ones. The selected banner always moves there.</summary>
     const int MiddleIndex = 2;

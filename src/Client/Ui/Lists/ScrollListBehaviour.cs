@@ -96,7 +96,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     public void ResetScrollBar(bool resetScrollPos) => (ScrollView as AppScrollRect)?.ResetScrollBar(resetScrollPos);
 
-    /// <summary>Returns the position of an entry's middle. With one column, x is relative to the middle of the list.</summary>
+    /// <summary>Returns the position of an entry's middle. With one column, x is relative to the middle of the list; otherwise, to its left edge.</summary>
     public Vector2 GetItemPosition(int index)
     {
         var (row, column) = Math.DivRem(index, ColumnNum);

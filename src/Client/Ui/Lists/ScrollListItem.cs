@@ -11,7 +11,7 @@ public sealed class ScrollListItem
     /// <summary>What the entry shows: usually an <c>Item</c>.</summary>
     public object? Obj { get; set; }
 
-    /// <summary>The scene object of the icon.</summary>
+    /// <summary>The scene object that shows this entry of the list.</summary>
     public SceneObject? GameObj { get; set; }
 
     /// <summary>The position of the item among the selected ones, from 1; 0 if not selected. For a stack, how many are selected.</summary>

@@ -72,7 +72,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the log while the player reads old entries. During a story, <c>DramaLogManager</c> moves it by <see cref="upSwipeDelta"/>.</summary>
+    /// <summary>Scrolls the story log if the player reads old entries. Otherwise only adds up the drag, and <c>DramaLogManager</c> moves the log.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

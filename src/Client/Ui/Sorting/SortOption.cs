@@ -21,7 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The last sort settings of each list. If the game has deleted them from the device since, the list uses default settings instead.</summary>
+    /// <summary>The last sort settings of each list. They only count while the device also stores them; otherwise, the list uses the defaults.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

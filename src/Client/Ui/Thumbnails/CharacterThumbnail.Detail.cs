@@ -17,7 +17,7 @@ public sealed partial class CharacterThumbnail
 
     /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>Whether the detail window says "highest level". The caller must then pass the character with that level.</summary>
+    /// <summary>Whether the detail window says "highest level". This only adds the text, and does not change the level of the shown character.</summary>
     public bool isLevelMax_ { get; set; }
 
     /// <summary>Whether another player's character opens as a screen of the hub. False in dialogs, because they would cover it.</summary>

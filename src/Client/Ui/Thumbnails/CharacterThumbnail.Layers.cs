@@ -103,7 +103,7 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
-        // Mark guests on icons with all details. Only the lowest flag in Status counts, so a lower flag such as Playing hides the mark.
+        // Show the guest mark on icons with all details, unless Status also has a lower flag, such as Playing.
         bool hasAllDetails = Mode == ViewMode.Max;
         bool showsGuestMark = hasAllDetails && LowestOf(Status) == Stat.Guest;
         Show(showsGuestMark, "Ui_Icon_StatImage_guest", 46, -27, Color);

@@ -20,7 +20,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public enum DisableStateType
     {
         None,
-        /// <summary>The character can be chosen. The icon is dimmed to make the short name that is written over it readable.</summary>
+        /// <summary>The icon is dimmed so that the short name on it is readable. The character can still be chosen.</summary>
         Name,
         /// <summary>The character cannot be chosen, but the icon does not say why.</summary>
         Unknown,
@@ -35,13 +35,13 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         Public,
     }
 
-    /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
+    /// <summary>The mark that tells whether this character can raise the rank of another character.</summary>
     public enum OverlayStateType
     {
-        /// <summary>No mark. For example, this character is of another kind than the learner, and so cannot raise the rank of the learner.</summary>
+        /// <summary>No mark, for example because this character cannot raise the rank of a character of another kind.</summary>
         None,
         Rankupable,
-        /// <summary>The learner already has the highest rank.</summary>
+        /// <summary>This character cannot raise the rank of the other character, who already has the highest rank.</summary>
         Unrankupable,
     }
 

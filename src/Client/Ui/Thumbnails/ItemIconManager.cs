@@ -21,7 +21,7 @@ public sealed class ItemIconManager : Component
 
     /// <param name="isDungeon">Whether the icon is shown during a run. The number of items in a stack is then hidden.</param>
     /// <param name="isInBag">Whether the item is in the bag. The number of items in a stack is then hidden, even outside a run.</param>
-    /// <param name="noLock">Whether to hide the text with the state of the item.</param>
+    /// <param name="noLock">Despite its name, whether to hide the label "Text (Status)" on the icon.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         PlaceIcon(row, parent);
@@ -88,7 +88,7 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows an item of which only the kind and the ID are known, with the usual values of its kind.</summary>
+    /// <summary>Shows an item with the default values of its type, which is given by its index.</summary>
     /// <param name="xid">The ID of the item; 0 for an empty place.</param>
     public void Redraw(int index, uint xid)
     {

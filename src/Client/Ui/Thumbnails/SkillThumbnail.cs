@@ -232,7 +232,7 @@ public sealed class SkillThumbnailImpl : Component
     public Image Background { get; set; } = null!;
     public Image IconMain { get; set; } = null!;
     public Image IconSub { get; set; } = null!;
-    /// <summary>The red, the blue and the green gem.</summary>
+    /// <summary>The red, the blue and the green gem, which show the colours of the skill.</summary>
     public SceneObject[] Factors { get; set; } = [];
     public SceneObject CursorImage { get; set; } = null!;
     public Label NameText { get; set; } = null!;

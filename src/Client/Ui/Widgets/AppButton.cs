@@ -87,7 +87,7 @@ public sealed class AppButton : Button
     public override void OnPointerClick(PointerEvent e)
     {
         IsAnyButtonHeld = false;
-        // During an automatic test, every click counts.
+        // Accept the click if the player first touched this button. In an automatic test, accept every click.
         bool isMeantForThis = ButtonToClick == this || IsAutomaticTest;
         // If the player has touched a part of the 3D room on the home screen, the touch is not for a button.
         bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
@@ -105,7 +105,7 @@ public sealed class AppButton : Button
     void RaiseClick(PointerEvent e)
     {
         lastClickFrame = Input.Now;
-        // Remember the time of this click. ScreenLocker logs a warning if the screen is then locked too late to stop a second tap.
+        // Tell ScreenLocker about the click. If the screen is locked a few frames later, it logs a warning, because the player could tap twice.
         ScreenLocker.Current?.UpdateLastUnlockTime();
         base.OnPointerClick(e);
         if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);

@@ -23,7 +23,7 @@ public sealed class RoundCut : Component, IMeshEffect
             return PointAt((1 + x) / 2, (1 + y) / 2);
         }
 
-        // The point lies between the two corners, from 0 to 1 in both directions.
+        // Returns a vertex of the image. (0, 0) is at one corner of the image, and (1, 1) at the opposite corner.
         QuadVertex PointAt(float x, float y) => new(
             float.Lerp(corner.Position.X, oppositeCorner.Position.X, x), float.Lerp(corner.Position.Y, oppositeCorner.Position.Y, y),
             new(float.Lerp(corner.Uv.X, oppositeCorner.Uv.X, x), float.Lerp(corner.Uv.Y, oppositeCorner.Uv.Y, y)), corner.Color);

@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab until the next <see cref="Redraw"/>, which hides this tab and all after it, even if enable is true.</summary>
+    /// <summary>Shows or hides a tab for now. The next <see cref="Redraw"/> shows all tabs before this tab, and hides this tab and all after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;
