@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService;
 
-/// <summary>The base class for requests. Each public method is a request with the name of the method.</summary>
+/// <summary>The base class for groups of requests. Each public method answers the request of the same name.</summary>
 abstract partial class Area
 {
     protected static readonly TimeSpan Japan = TimeSpan.FromHours(9);
@@ -16,7 +16,7 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>A time in Unix seconds that is surely in the past, even if the clock is ahead. Only data that expired earlier is deleted.</summary>
+    /// <summary>The current time or, if earlier, the earliest saved start of the game. Used to delete expired data, because the clock may be ahead.</summary>
     protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
@@ -102,7 +102,7 @@ abstract partial class Area
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
-    /// <summary>Parses a JSON text. Returns a damaged text as a JSON string, by which the game notices the damage.</summary>
+    /// <summary>Parses a JSON text. If it is damaged, returns it as a plain string value instead of an object, so that the game notices the damage.</summary>
     internal static JsonNode? ParseJson(string json)
     {
         try { return JsonNode.Parse(json); }

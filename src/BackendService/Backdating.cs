@@ -46,7 +46,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Moves all future dates in a part of a section to earlier days.</summary>
+    /// <summary>Moves future dates in a part of a player's saved data to earlier days. They were saved while the clock was ahead.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateAllIn(JsonNode? node)
     {

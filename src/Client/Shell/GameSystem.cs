@@ -36,7 +36,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     {
         // This has no effect, because the game has the same aspect ratio in every window.
         DirectFirstUpdateScreenAspect();
-        // Set the size of the canvas now, and request that the first frame sets it again.
+        // Set the size of the canvas in the first frame, and also already now. The size is the same both times.
         RequestUpdateResolution();
         DirectUpdateResolution();
         Window.FocusChanged += OnApplicationFocus;

@@ -75,7 +75,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
     static bool CanChangePlace(Run run, Being actor, Being other)
     {
         if (other.IsMember) return ((actor.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0;
-        // A shopkeeper blocks the way until the party has paid.
+        // The party can change places with the shopkeeper only if it owes him nothing.
         return run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0;
     }
 

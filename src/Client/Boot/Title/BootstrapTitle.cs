@@ -113,7 +113,7 @@ public sealed class BootstrapTitle : Component
         bool needsFirstAccount = !hasMovedAway && UiaData.Instance.Player.PlayerId <= 0;
         if (needsFirstAccount)
         {
-            // Only create the account now. The player has to press the button again to take over another one.
+            // Create the player's first account. To switch to an existing account, he has to press the button again.
             await CreateAccount();
             return;
         }

@@ -89,7 +89,7 @@ public sealed partial class MainCamera
     void RequestDramaScreenShot(bool replacesWorld)
     {
         bRequestDramaScreenshotShow_ = replacesWorld;
-        // Do not request a second screenshot before the first has been taken. The new value of replacesWorld applies to the first one.
+        // Request no second screenshot while the first is not taken yet. The first will use the value of replacesWorld that was just set.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;
