@@ -94,7 +94,7 @@ abstract partial class Area
     /// <param name="ipp">The number of rows on each page.</param>
     protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>Returns one page of a list for a reply, with the numbers of the pages before and after it, or 0.</summary>
+    /// <summary>Returns one page of a list for a reply, with the numbers of the previous and the next page; 0 if there is no such page.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
     /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>

@@ -24,7 +24,7 @@ sealed class Service : IDisposable
 
     /// <summary>The time that <see cref="Now"/> has returned last.</summary>
     DateTime lastGameTime;
-    /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
+    /// <summary>How much is added to the machine's clock to get the game's time; 0 if the clock is not behind the game's time.</summary>
     TimeSpan clockCorrection;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)

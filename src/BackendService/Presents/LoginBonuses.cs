@@ -131,7 +131,7 @@ sealed class LoginBonuses : Area
         // Ignore the visits of earlier years.
         int count = saved.FirstDay == firstDay ? saved.Count : 0;
         int today = Day;
-        // Today is new if it is not the saved day. If the clock was wrong, the saved day can even be in the future.
+        // Check whether today's visit is not saved yet. If the clock was wrong, the saved day can even be in the future.
         bool isNewDay = saved.LastDay != today;
         return (count, isNewDay);
     }

@@ -28,7 +28,7 @@ sealed class CommandAllConduct : Conduct
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
         if (run.Party.IsPlayerControlled(actor)) return UsesNoTurn;
-        // The leader gets this turn. If he cannot lead at the moment, the member who has the turn becomes the leader.
+        // Give this turn to the leader. If he cannot lead at the moment, the member who has the turn becomes the leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
         return UsesNoTurn;

@@ -39,11 +39,11 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         bool isStaggering = actor.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(StaggerRate);
         if (isStaggering) direction = run.Dice.Pick(Directions.All);
         Turn(run, actor, direction);
-        // A dazed being may run into an obstacle. It then loses its turn.
+        // Check whether an obstacle blocks the way. A dazed being can run into it, and then loses its turn.
         bool isBlocked = Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None;
         if (isBlocked) return UsesTurn;
         var next = actor.At.Step(direction);
-        // If another being stands on the next cell, it gives way. Usually, the two change places.
+        // Find the being on the next cell, if any. It gives way: usually, the two beings change places.
         var other = run.Floor.BeingAt(next);
         var placeForOther = other == null ? null : PlaceFor(run, other, freeCell: actor.At);
         MoveTo(run, actor, next);
@@ -104,7 +104,7 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        // The player is asked before the party leaves. If he says yes, this command comes again with his answer.
+        // Check whether the player has already agreed to leave. If not, he is asked, and the command then comes again with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

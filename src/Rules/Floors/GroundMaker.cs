@@ -286,7 +286,7 @@ sealed class GroundMaker
                 if (!room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
             }
         foreach (var room in ground.Rooms)
-            // A threshold is the last cell of a passage, but also belongs to the room.
+            // Add the thresholds to the room. A threshold is the last cell of a passage, but also belongs to the room.
             foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }

@@ -53,7 +53,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
-        // "Roads" are passages. In a passage, the shader draws a bright circle around the party, which is larger for ROAD_X2.
+        // Check whether the party is in a passage ("road"). There, the shader draws a bright circle around the party, which is larger for ROAD_X2.
         bool isInPassage = Visible && IsRoadType;
         bool isCircleLarge = isInPassage && SpotType == Type.ROAD_X2;
         // Check whether the floor has dark cells. If not, use a white texture for the brightness of the cells, which makes all of them bright.

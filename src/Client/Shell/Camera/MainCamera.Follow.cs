@@ -4,7 +4,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>Despite the name, a time: how many seconds the near camera takes to catch up with the party.</summary>
+    /// <summary>How many seconds the near camera takes to catch up with the party. Despite its name, this is a time.</summary>
     const float NEAR_CAMERA_SPEED = 0.2f;
 
     /// <summary>The point that the near camera looks at. It follows the party with a short delay.</summary>
