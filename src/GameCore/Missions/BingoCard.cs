@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Missions;
 /// <summary>A bingo card: nine missions in a square. Each complete line earns the next of eight rewards, whichever line it is.</summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
-    /// <summary>Bits of the state of a line. The client has a third bit for rewarded lines. It sets this bit when it rewards a later line.</summary>
+    /// <summary>Bits of the state of a line. The client sets a third bit on a rewarded line when another line is rewarded after it.</summary>
     const byte Complete = 1, Rewarded = 2;
 
     /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>

@@ -92,7 +92,7 @@ sealed class UseConduct : ItemConduct
     /// <summary>Returns the item to use, and puts it on the bill if it is unpaid. An item that is used up is first taken out of its bundle.</summary>
     static Item TakeForUse(Run run, Being actor, Item item, bool isUsedUp)
     {
-        // Take one item out of the bundle. TakeOne also puts the item on the bill of the shop if it is unpaid.
+        // If the item is used up, take one out of its bundle. TakeOne also puts this item on the shop's bill if it is unpaid.
         if (isUsedUp) return TakeOne(run, actor, item);
         AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         return item;

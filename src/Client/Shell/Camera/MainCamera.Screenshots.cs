@@ -89,7 +89,7 @@ public sealed partial class MainCamera
     void RequestDramaScreenShot(bool replacesWorld)
     {
         bRequestDramaScreenshotShow_ = replacesWorld;
-        // Request no second screenshot while the first is not taken yet. The first will use the value of replacesWorld that was just set.
+        // Stop if a screenshot is already requested. It will use the value of replacesWorld that was just set.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;

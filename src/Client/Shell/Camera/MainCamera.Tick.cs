@@ -123,7 +123,7 @@ public sealed partial class MainCamera
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         UpdateEyeAndTarget();
-        // Check whether to turn the camera to its target. The near camera has a fixed rotation, and other code turns a camera that the core does not move.
+        // Check whether to turn the camera to its target. The near camera has a fixed rotation, and other code may have turned the camera already.
         bool mustTurnToTarget = IsMovedByGameCore && !NearCameraEnable;
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
