@@ -34,7 +34,7 @@ abstract partial class Area
     protected void Credit(int player, int currency, long amount) => Data.Run(
         "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
 
-    /// <summary>Returns presents as the game reads them.</summary>
+    /// <summary>Returns presents in the format that the game expects.</summary>
     /// <param name="selection">The SQL that selects the presents, from the word "FROM" on.</param>
     protected List<object> ReadPresents(string selection, params ReadOnlySpan<object?> values) => Data.Read(
         $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {selection}", row => (object)new

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService;
 
-/// <summary>The base class for requests. Each public method is a request with the name of the method.</summary>
+/// <summary>The base class for groups of requests. Each public method answers the request of the same name.</summary>
 abstract partial class Area
 {
     protected static readonly TimeSpan Japan = TimeSpan.FromHours(9);
@@ -16,7 +16,7 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>A time in Unix seconds that is surely in the past, even if the clock is ahead. Only data that expired earlier is deleted.</summary>
+    /// <summary>The current time or, if earlier, the earliest saved start of the game. Used to delete expired data, because the clock may be ahead.</summary>
     protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
@@ -94,7 +94,7 @@ abstract partial class Area
     /// <param name="ipp">The number of rows on each page.</param>
     protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>Returns one page of a list for a reply, with the numbers of the pages before and after it, or 0.</summary>
+    /// <summary>Returns one page of a list for a reply, with the numbers of the previous and the next page; 0 if there is no such page.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
     /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>
@@ -102,7 +102,7 @@ abstract partial class Area
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
-    /// <summary>Parses a JSON text. Returns a damaged text as a JSON string, by which the game notices the damage.</summary>
+    /// <summary>Parses a JSON text. If it is damaged, returns it as a plain string value instead of an object, so that the game notices the damage.</summary>
     internal static JsonNode? ParseJson(string json)
     {
         try { return JsonNode.Parse(json); }

@@ -8,7 +8,7 @@ sealed class Assets : Area
     public object GetAssetList(string name) => name switch
     {
         Basic => new { base_url = Files.Address, files = Files.All },
-        // Voices are among the other files.
+        // Return no files for voices, because the list for "Basic" already contains them.
         Voice => new { base_url = Files.Address, files = Array.Empty<object>() },
         Pack => new { base_url = Files.Address, files = Files.Archives },
         _ => throw new RefusedException("ILLEGAL_ARGUMENT"),

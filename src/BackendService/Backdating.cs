@@ -14,7 +14,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>By how many days future dates are moved back. These are whole days, so that the time of day stays the same.</summary>
+    /// <summary>How many days future dates are moved back. This is a whole number, so that the time of day stays the same.</summary>
     readonly int daysBack = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
@@ -46,7 +46,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Moves all future dates in a part of a section to earlier days.</summary>
+    /// <summary>Moves future dates in a part of a player's saved data to earlier days. They were saved while the clock was ahead.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateAllIn(JsonNode? node)
     {

@@ -22,7 +22,7 @@ sealed class Database : IDisposable
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
-    /// <summary>The number of seconds to wait for another game to close the file.</summary>
+    /// <summary>The number of seconds to wait until another running copy of the game has closed the file.</summary>
     const int MaxWaitSeconds = 2;
 
     /// <summary>The SQL that creates all tables of the current version. If a file of this version has different tables, it is damaged.</summary>
@@ -142,7 +142,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") =>
         Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>Moves all changes from the journal into the database file. SQLite only notices damage in this file.</summary>
+    /// <summary>Moves all changes from SQLite's journal into the database file. SQLite can detect damage in that file, but not in the journal.</summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
@@ -225,7 +225,7 @@ sealed class Database : IDisposable
     /// <summary>The SQL that creates all tables and indexes of this file.</summary>
     string SchemaText => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
-    /// <summary>Throws an exception if the file is no undamaged database of this game. Changes nothing in the file.</summary>
+    /// <summary>Throws an exception if the file is damaged, from another program or from a newer version of the game. Does not change the file.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
     int CheckAndReadVersion()
     {
@@ -285,12 +285,12 @@ sealed class Database : IDisposable
             """, row => row.GetInt32(0));
     }
 
-    /// <summary>Returns the IDs of the players who do not have as many rows in a table as in its index of checksums.</summary>
+    /// <summary>Returns the IDs of players who have lost rows of a table. The table does not have as many of their rows as its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string owner)
     {
         // Count each player's rows in the index of checksums, and then in the table. If the numbers differ, the table has lost rows.
         string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
-        // This expression is 1 for each row. To calculate it, SQLite has to read the whole row from the table.
+        // Count each row as 1, with an expression for which SQLite must read the whole row. So only rows that the table really contains are counted.
         string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
         string rowsInTable = $"SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED";
         // Each row counts 1 in the index and -1 in the table. So find the players whose sum is not 0.
@@ -301,7 +301,7 @@ sealed class Database : IDisposable
     string OwnerInPrimaryKey(string table, string ownerColumn)
     {
         const string UnknownOwner = "0";
-        // Look for the column in the primary key, because the index of checksums contains no other columns of a lost row.
+        // Check whether the primary key contains the owner. Of a lost row, only the columns of the primary key are still known.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         return isOwnerInKey ? ownerColumn : UnknownOwner;
     }

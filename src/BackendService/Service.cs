@@ -24,7 +24,7 @@ sealed class Service : IDisposable
 
     /// <summary>The time that <see cref="Now"/> has returned last.</summary>
     DateTime lastGameTime;
-    /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
+    /// <summary>How much is added to the machine's clock to get the game's time; 0 if the clock is not behind the game's time.</summary>
     TimeSpan clockCorrection;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
@@ -67,10 +67,10 @@ sealed class Service : IDisposable
         var neededCorrection = lastGameTime - clock;
         bool isOldCorrectionTooSmall = clockCorrection < neededCorrection;
         if (isOldCorrectionTooSmall) return neededCorrection;
-        // Usually keep the old correction, so that the game's time goes on with the clock.
-        // But if much less is needed now, the clock was set right again, and the old correction would make the game's time jump ahead.
+        // Check whether the old correction is more than twice as large as needed. If so, the clock was set right in the meantime.
         var excess = clockCorrection - neededCorrection;
         bool wasClockSetRight = excess > neededCorrection;
+        // Usually keep the old correction, so that the game's time goes on with the clock.
         return wasClockSetRight ? neededCorrection : clockCorrection;
     }
 
@@ -119,7 +119,7 @@ sealed class Service : IDisposable
         return Reply.Refused("UNKNOWN", Reply.Failure);
     }
 
-    /// <summary>Replaces the backup copy of the database. Players of other user profiles keep their data from the old copy.</summary>
+    /// <summary>Updates the data of one user profile in the backup copy of the database. The data of the other profiles stays as it was in the copy.</summary>
     /// <param name="device">The device of the current user profile. The new copy contains the current data of its player.</param>
     public void Copy(string file, string device = Here)
     {
@@ -127,7 +127,7 @@ sealed class Service : IDisposable
         try
         {
             File.Delete(newFile);
-            // Move the last changes from the journal into the database file, because SQLite only notices damage in this file.
+            // Move the last changes from the journal into the database file, because SQLite cannot detect damage in the journal.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
@@ -155,7 +155,7 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>Copies the players of all other user profiles from the old backup copy into the new one.</summary>
+    /// <summary>Copies the data of all other user profiles' players from the old backup copy into the new one.</summary>
     /// <param name="device">The device of the current user profile. Its player is not copied, and so keeps the newer data.</param>
     void KeepOldDataOfOtherProfiles(string newCopyFile, string oldCopyFile, string device)
     {
@@ -166,7 +166,7 @@ sealed class Service : IDisposable
         if (otherPlayers.Count == 0) return;
         try
         {
-            // In the new copy, replace the data of the other players by their data from the old copy.
+            // Open the new backup copy, and replace the data of the other players in it by their data from the old backup copy.
             using var newCopy = new Database(newCopyFile);
             newCopy.RunWithBackup(oldCopyFile, () => Belongings.RestoreFromBackup(newCopy, otherPlayers));
         }

@@ -13,14 +13,14 @@ sealed class Starts(Database data)
     public DateTime Begin(DateTime now)
     {
         var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
-        // In a new database, no player has played yet. Use the first day of FirstYear, because a correct clock shows no earlier time.
+        // If no player has played yet, use the start of FirstYear as the last time of play. For a correct clock, it is always in the past.
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         bool hasClockLostDate = now.Year < FirstYear;
         if (hasClockLostDate) return lastPlayed;
         var stateOfClock = CheckClock(now, lastPlayed);
         bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, stateOfClock);
         if (stateOfClock == ClockState.Correct) return now;
-        // Continue from the last time of play if nothing could be saved. The clock is then still behind the dates in the database.
+        // If saving has failed, continue from the last time of play, because the database still contains dates after the clock's time.
         if (!isSaved) return lastPlayed;
         bool isClockRightAgain = stateOfClock == ClockState.WasAheadBefore;
         return isClockRightAgain ? now : EstimateTime(lastPlayed, wrongTime: now);
@@ -33,7 +33,7 @@ sealed class Starts(Database data)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
         if (!isBeforeLastPlayed) return ClockState.Correct;
-        // If the clock shows an earlier time than every saved start, it is wrong now. It can hardly have been wrong at all those starts.
+        // Check whether the clock is earlier than every saved start of the game. If so, the clock is wrong now, and not the saved times.
         bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
         return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }
@@ -57,11 +57,12 @@ sealed class Starts(Database data)
         }
     }
 
-    /// <summary>Adds the time of this start of the game to the saved starts.</summary>
-    /// <param name="mayClockBeWrong">Whether the clock may be wrong now. Older starts then stay saved, to check it again next time.</param>
+    /// <summary>Saves the time at which the game was started.</summary>
+    /// <param name="mayClockBeWrong">Whether the clock may be wrong now. If so, older starts stay saved, to compare the clock with them next time.</param>
+    /// <returns>The number of added rows, which is 1.</returns>
     int AddStart(DateTime now, bool mayClockBeWrong)
     {
-        // Delete all saved starts except the latest one before now. Starts in the future were saved while the clock was ahead.
+        // If the clock is right, delete all saved starts of the game except the latest one that is not in the future.
         if (!mayClockBeWrong) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }

@@ -8,7 +8,7 @@ sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number of changes that the tally file had counted when it was opened; 0 if it was new or damaged.</summary>
+    /// <summary>The number of database changes that the tally file contained when it was opened; 0 if the file was new or damaged.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 
@@ -39,7 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if SQLite's journal is gone, because all changes are then safely in the database file.</summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite's journal no longer exists, because the file only serves to check the journal.</summary>
     public void Dispose()
     {
         file?.Dispose();

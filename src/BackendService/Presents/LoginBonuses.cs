@@ -122,7 +122,7 @@ sealed class LoginBonuses : Area
     /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int firstDay)
     {
-        // Read the saved visits. "since" tells in which year they were counted: it is the first day of the login bonus in that year.
+        // Read the saved visits. For a festival, the column "since" contains its first day in the year of these visits.
         var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
             row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), FirstDay: row.GetInt32(2)), player, bonus);
         bool hasNoVisits = rows.Count == 0;
@@ -131,7 +131,7 @@ sealed class LoginBonuses : Area
         // Ignore the visits of earlier years.
         int count = saved.FirstDay == firstDay ? saved.Count : 0;
         int today = Day;
-        // Today is new if it is not the saved day. If the clock was wrong, the saved day can even be in the future.
+        // Check whether today's visit is not saved yet. If the clock was wrong, the saved day can even be in the future.
         bool isNewDay = saved.LastDay != today;
         return (count, isNewDay);
     }

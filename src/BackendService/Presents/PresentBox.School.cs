@@ -39,7 +39,7 @@ sealed partial class PresentBox
     /// <param name="Needs">The condition, such as "visits 7" or "birthday"; empty if all players get the gift.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Returns whether the player meets the condition. "visits 7" asks for 7 visits, and "birthday" means the same as "birthday 1".</summary>
+        /// <summary>Returns whether the player meets the condition. "visits 7" needs 7 or more visits. Without a number, 1 is enough.</summary>
         public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
         {
             if (Needs == "") return true;

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Boot;
 // The last step: the player enters the school, or continues the dungeon run that was interrupted.
 public sealed partial class Bootstrap
 {
-    /// <summary>The setting is 1 if the account came from another device. The runs of the account are still on that device, and have to end.</summary>
+    /// <summary>The name of a setting. It is 1 if the account was moved here from another device, and its unfinished runs must still be ended.</summary>
     public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
 
     const float FadeSeconds = 0.5f;

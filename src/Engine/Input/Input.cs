@@ -11,7 +11,7 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 /// <summary>The input that a device reports for one frame.</summary>
 public sealed class InputFrame
 {
-    /// <summary>The positions of all touches, by their ids. To find the new touches, <see cref="Input"/> removes the known ones.</summary>
+    /// <summary>The positions of all touches, by their ids. <see cref="Input"/> later removes all touches that are not new.</summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
     /// <summary>Where the touches that ended in this frame were lifted, by their ids; null for a cancelled touch.</summary>

@@ -102,7 +102,7 @@ public static class Pointers
         Send<IPointerDown>(finger.PressedObject, h => h.OnPointerDown(finger));
     }
 
-    /// <summary>Returns the object at a point of the canvas. If this disappears at any touch, returns the one below it.</summary>
+    /// <summary>Returns the topmost object at a point of the canvas. If this object closes at any touch, closes it and returns the object below it.</summary>
     static SceneObject? FindObjectToPress(Vector2 position)
     {
         var top = Canvas.Hit(position);

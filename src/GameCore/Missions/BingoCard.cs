@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Missions;
 /// <summary>A bingo card: nine missions in a square. Each complete line earns the next of eight rewards, whichever line it is.</summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
-    /// <summary>Bits of the state of a line. The client adds a third bit to rewarded lines when the player gets a reward for another line.</summary>
+    /// <summary>Bits of the state of a line. The client sets a third bit on a rewarded line when another line is rewarded after it.</summary>
     const byte Complete = 1, Rewarded = 2;
 
     /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
@@ -64,7 +64,7 @@ sealed class BingoCard(PlayerMissions saved, Group group)
         byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         // Mark one complete line as rewarded for each reward that the player has taken.
         int linesToMark = LineRewards.Count(IsTaken);
-        // First mark the lines that were already marked when the player last saw the card. Otherwise, a newer line could get the mark of an older one.
+        // Begin with the lines that the player has already seen marked as rewarded, so that these lines keep their marks.
         foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))
         {
             bool isRewarded = linesToMark > 0;

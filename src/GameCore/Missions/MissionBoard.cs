@@ -62,7 +62,7 @@ sealed class MissionBoard(Player player)
 
     void Begin(Mission mission, Group group, int now)
     {
-        // Store the player's count at the start, because only what he does from now on is progress. Since is the date when the period began.
+        // Store the player's count at the start, because only what he does from now on is progress.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
@@ -77,17 +77,17 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
-        // Since is the start of the period in which the progress was made. Older saved games do not contain it.
+        // Older saved games do not contain the start of the period (the property "Since"). Find it from the date of the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
-        // If the player has no room for the reward of the old period, keep this period until the next update.
+        // Give the player the reward of the old period first. If he has no room for it, the new period only begins at a later update.
         bool isRewardSettled = PayGuildReward(mission);
         if (!isRewardSettled) return;
         EndOldPeriod(code, group);
         // Restore the progress that the player has already made in the new period, if any. A wrong clock can make a period begin twice.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Since is 0 if the mission had no time limit.
+        // Check whether the mission had a time limit. Without one, its property "Since" is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         // Keep the old progress, because the old period can begin again if a wrong clock is corrected.
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
@@ -119,7 +119,7 @@ sealed class MissionBoard(Player player)
         Saved.States[code] = earlier;
     }
 
-    /// <summary>Returns when the day or event of a mission began; before an event, when it will begin. 0 if it has no time limit.</summary>
+    /// <summary>Returns the start of the day for a daily mission, or else of the current or next event. 0 if the mission has no time limit.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
@@ -148,7 +148,7 @@ sealed class MissionBoard(Player player)
         return StateOf(parent) is { IsClosed: true };
     }
 
-    /// <summary>Returns the player's count at the start of a mission. Only what exceeds it is progress. 0 if earlier deeds count, too.</summary>
+    /// <summary>Returns how often the player had already done the deed when the mission began. 0 if the mission also counts earlier deeds.</summary>
     int StartOf(Mission mission, Group group)
     {
         bool isAboutPossessions = (Deed)mission.type >= Deed.Characters;

@@ -25,7 +25,7 @@ sealed class PlayerMissions
 
 sealed class MissionState
 {
-    /// <summary>When the day or event of the mission began; 0 without a time limit. Null in older saved games.</summary>
+    /// <summary>The start of the day (for a daily mission) or of the event; 0 if the mission has no time limit. Null in older saved games.</summary>
     public int? Since { get; set; }
     /// <summary>How often the player had already done the deed when the mission began. Only later deeds count for the mission.</summary>
     public int Start { get; set; }

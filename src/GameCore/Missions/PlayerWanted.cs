@@ -11,7 +11,7 @@ sealed class WantedState
 {
     /// <summary>When the offer began. Null in older saved games, which lack it.</summary>
     public int? Since { get; set; }
-    /// <summary>How often the player has taken the offer since it began.</summary>
+    /// <summary>How many characters the player has received from this offer since it began.</summary>
     public int Count { get; set; }
     public bool IsSeen { get; set; }
 }

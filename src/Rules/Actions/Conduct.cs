@@ -25,7 +25,7 @@ abstract class Conduct
 
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);
 
-    /// <summary>Whether only the answer to a question can cause this act. The player cannot command it otherwise.</summary>
+    /// <summary>Whether the player can only choose this act as an answer when the game asks him something, and not as a normal command.</summary>
     public virtual bool IsOnlyAnswer => false;
     /// <summary>The act is impossible for a being to which one of these bans applies.</summary>
     public virtual Bans ForbiddenBy => Bans.None;

@@ -67,7 +67,7 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // If the item needs a target, but the command has none, the player is asked. The command then comes again with a target.
+        // Ask the player for a target if the item needs one and the command has none. The command then comes again with a target.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -92,7 +92,7 @@ sealed class UseConduct : ItemConduct
     /// <summary>Returns the item to use, and puts it on the bill if it is unpaid. An item that is used up is first taken out of its bundle.</summary>
     static Item TakeForUse(Run run, Being actor, Item item, bool isUsedUp)
     {
-        // TakeOne puts the item on the bill, too.
+        // If the item is used up, take one out of its bundle. TakeOne also puts this item on the shop's bill if it is unpaid.
         if (isUsedUp) return TakeOne(run, actor, item);
         AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         return item;
@@ -149,7 +149,7 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffectOnTarget)
         {
-            // The item has no effect on the being that it hits, except for the damage of a weak blow.
+            // Calculate the damage of a weak blow. The item has no other effect on the being that it hits.
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);
             run.Drop(item, target.At);
@@ -177,7 +177,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // The first command has no answer, which counts as No. If the player agrees, the command comes again with his answer.
+        // Check whether the player has already agreed. If not, he is asked, and the command then comes again with his answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -241,7 +241,7 @@ sealed class ExchangeConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         run.Bag.Take(item, item.Count, run);
-        // The bag now has room for the item on the floor.
+        // Pick up the item from the floor. The bag now has room for it.
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
         run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
         run.Drop(item, actor.At);
@@ -285,7 +285,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // The first command has no answer, which counts as No. If the player agrees, the command comes again with his answer.
+        // Check whether the player has already agreed. If not, he is asked, and the command then comes again with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

@@ -28,7 +28,7 @@ sealed class CommandAllConduct : Conduct
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
         if (run.Party.IsPlayerControlled(actor)) return UsesNoTurn;
-        // The leader gets this turn. If he cannot lead at the moment, the member who has the turn becomes the leader.
+        // Give this turn to the leader. If he cannot lead at the moment, the member who has the turn becomes the leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
         return UsesNoTurn;
@@ -43,7 +43,7 @@ sealed class WhistleConduct : Conduct
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         bool isFighting = run.Party.Living.Any(friend => friend != actor && Companion.StaysInFight(run, friend));
         run.AddEvent(new Called(actor.Id, isFighting));
-        // End the turn, so that the companions come at once, unless a foe could act first or they wait for commands.
+        // Check whether a foe is in sight. The whistle only ends the leader's turn if there is none, and if the companions move by themselves.
         bool isFoeInSight = run.Floor.Beings.Exists(being => being.IsFoeOf(actor) && run.Sees(being.At));
         return !run.Party.AllTakeOrders && !isFoeInSight;
     }

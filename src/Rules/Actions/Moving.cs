@@ -39,11 +39,11 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         bool isStaggering = actor.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(StaggerRate);
         if (isStaggering) direction = run.Dice.Pick(Directions.All);
         Turn(run, actor, direction);
-        // A dazed being may run into an obstacle. It then loses its turn.
+        // Check whether an obstacle blocks the way. A dazed being can run into it, and then loses its turn.
         bool isBlocked = Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None;
         if (isBlocked) return UsesTurn;
         var next = actor.At.Step(direction);
-        // If another being stands on the next cell, it gives way. Usually, the two change places.
+        // Find the being on the next cell, if any. It gives way: usually, the two beings change places.
         var other = run.Floor.BeingAt(next);
         var placeForOther = other == null ? null : PlaceFor(run, other, freeCell: actor.At);
         MoveTo(run, actor, next);
@@ -75,7 +75,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
     static bool CanChangePlace(Run run, Being actor, Being other)
     {
         if (other.IsMember) return ((actor.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0;
-        // A shopkeeper blocks the way until the party has paid.
+        // The party can change places with the shopkeeper only if it owes him nothing.
         return run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0;
     }
 
@@ -104,7 +104,7 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        // The player is asked before the party leaves. If he says yes, this command comes again with his answer.
+        // Check whether the player has already agreed to leave. If not, he is asked, and the command then comes again with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

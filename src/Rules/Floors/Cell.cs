@@ -35,7 +35,7 @@ public readonly record struct Cell(int X, int Y)
     /// <summary>Returns the number of steps to another cell if no obstacle is in the way.</summary>
     public int StepsTo(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
 
-    /// <summary>Returns the square of the straight distance, which tells cells apart that are equally far in <see cref="StepsTo"/>.</summary>
+    /// <summary>Returns the square of the straight distance. Use it to choose between cells that are the same number of steps away.</summary>
     public int SquaredDistanceTo(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
 
     /// <summary>Returns the direction that is closest to the straight line to another cell.</summary>

@@ -102,7 +102,7 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>Places an item and a monster near the start, to begin with something to do. Returns the number of monsters.</summary>
+    /// <summary>Places an item in the first room, and a monster in the nearest free room. Returns 1 for this monster, or 0 if no room is free.</summary>
     int PlaceItemAndMonsterNear(Room start)
     {
         run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
@@ -190,6 +190,6 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Returns whether a cell is free of items and beings.</summary>
     bool IsFree(Cell cell) => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null;
 
-    /// <summary>Returns the cells of a room without water, walls and entrances.</summary>
+    /// <summary>Returns the plain floor cells of a room. Leaves out its water, walls and entrances.</summary>
     IEnumerable<Cell> CellsOf(Room room) => floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room);
 }

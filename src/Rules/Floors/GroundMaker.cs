@@ -79,7 +79,7 @@ sealed class GroundMaker
     /// <summary>Returns a random distance from the border of a section to its room.</summary>
     int RollDistanceToRoom(int sectionSize, int roomSize)
     {
-        // Leave three cells for passages before the room, and at least one after it.
+        // Leave at least three cells for passages to the left of the room or above it.
         const int margin = 3;
         int freeCells = sectionSize - margin - roomSize;
         return margin + dice.Roll(freeCells);
@@ -240,7 +240,7 @@ sealed class GroundMaker
         }
     }
 
-    /// <summary>Digs a cell beside and a cell below a cell of a road, to widen it. The outermost cells of the floor stay wall.</summary>
+    /// <summary>Widens a road at one of its cells: also digs the cells to the right and below or, at the edge of the floor, to the left and above.</summary>
     void WidenRoad(Cell cell)
     {
         int neighborX = cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1;
@@ -286,7 +286,7 @@ sealed class GroundMaker
                 if (!room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
             }
         foreach (var room in ground.Rooms)
-            // A threshold is the last cell of a passage, but also belongs to the room.
+            // Add the thresholds to the room. A threshold is the last cell of a passage, but also belongs to the room.
             foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }

@@ -105,15 +105,15 @@ public sealed class BootstrapTitle : Component
     static Promise DeleteLocalCacheProcess(bool bDialog) =>
         UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(bDungeonExited: false));
 
-    /// <summary>Opens the screen that takes over an account. A player without an id gets one first, and must press again.</summary>
+    /// <summary>Opens the screen that takes over an account. A player without an id first gets one, and must then press the button again.</summary>
     async Routine OpenAccountTransfer()
     {
-        // A player who has moved to another device has no account here that could be lost.
+        // Check whether the player has moved to another device. If so, he has no account here that could be lost.
         bool hasMovedAway = UiaData.Instance.HasMovedAway;
         bool needsFirstAccount = !hasMovedAway && UiaData.Instance.Player.PlayerId <= 0;
         if (needsFirstAccount)
         {
-            // Only create the account now. The player has to press the button again to take over another one.
+            // Create the player's first account. To switch to an existing account, he has to press the button again.
             await CreateAccount();
             return;
         }

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Draws only the ghosts, into a texture that is then blended over the world. So no inner parts of a ghost shine through.</summary>
+/// <summary>Draws half-transparent models ("ghosts") into a texture that is then blended over the world. So their inner parts do not shine through.</summary>
 public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
 {
     const uint Ghosts = 1u << (int)GraphicsSystem.LayerId.GHOST_BLEND_MESH;
@@ -37,7 +37,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         picture?.Dispose();
     }
 
-    /// <summary>Enables the camera only while there are ghosts, and copies position, direction and field of view from the main camera.</summary>
+    /// <summary>Enables this camera only if there are half-transparent models ("ghosts") to draw. Gives it the same view as the main camera.</summary>
     public void LateUpdate()
     {
         camera.Enabled = ModelBase.GhostRenderCount > 0;

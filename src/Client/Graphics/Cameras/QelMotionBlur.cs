@@ -12,7 +12,7 @@ public sealed class QelMotionBlur : Component
     /// <summary>The scale of the enlarged previous frame; 1 for its original size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
-    /// <summary>The opacity, from 0 to 1, at which the previous frame is also drawn in its original size. Moving things then leave a trail.</summary>
+    /// <summary>The previous frame is drawn twice: enlarged, and in its original size. This is the opacity of the second drawing, from 0 to 1.</summary>
     public float blurAmount { get; set; } = 0.4f;
 
     /// <summary>Whether the previous frames are softened before they are drawn.</summary>

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 // What cut-scenes do with a figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>How many metres a figure is moved back when a cut-scene places it by the middle of its body, instead of by its feet.</summary>
+    /// <summary>How many metres a cut-scene moves a figure back when it also lowers the figure by half its height.</summary>
     const float StepBack = 1.5f;
 
     /// <summary>The width, in metres on each axis, of the area from which random points on a figure are chosen.</summary>

@@ -54,7 +54,7 @@ public sealed partial class CharacterModel
         return isInFront && isClose && big.Covers(chest);
     }
 
-    /// <summary>Returns whether a tap is meant for the figure. Close to a monster, the player may also mean the ground beside it.</summary>
+    /// <summary>Returns whether a tap is meant for the figure. Monsters need a more exact tap, so that the ground beside them can be tapped, too.</summary>
     public bool IsTouched(Vector2 onCanvas)
     {
         if (!Covers(onCanvas, MaxTapDistanceToBody)) return false;
@@ -82,7 +82,7 @@ public sealed partial class CharacterModel
         verticesFrame = Clock.Frame;
     }
 
-    /// <summary>Returns whether these directions leave no gap of half a turn or more.</summary>
+    /// <summary>Returns whether the directions point to all sides: each gap between neighbouring directions must be smaller than 180 degrees.</summary>
     static bool AreAllAround(IEnumerable<Vector2> directions)
     {
         float[] angles = [.. directions.Select(direction => MathF.Atan2(direction.Y, direction.X)).Order()];

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Graphics;
 // The materials of a figure. They change when the figure becomes transparent or a ghost.
 public sealed partial class CharacterModel
 {
-    /// <summary>The name under which <see cref="DicCharacterShaderStatus"/> lists figures whose material has no shader.</summary>
+    /// <summary>The name of the default shader in <see cref="DicCharacterShaderStatus"/>. Materials whose Shader is null use the default shader.</summary>
     const string NoShader = "Figure";
 
     /// <summary>The original material of each renderer, which is used while the figure is solid.</summary>

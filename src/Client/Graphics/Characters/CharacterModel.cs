@@ -167,7 +167,7 @@ public sealed partial class CharacterModel : NormalModel
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
     /// <param name="state">
-    /// The figure's next turn: 0 for a usual one, 1 for a prepared attack, 2 for a double one, 0x11 if the player must give its order now.
+    /// The figure's next turn: 0 for a usual turn, 1 for a prepared attack, 2 if the figure acts twice, 0x11 if the player must choose its action now.
     /// </param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
     {

@@ -9,7 +9,7 @@ public sealed partial class GraphicsSystem
     /// <summary>The model of a weapon or shield, and the bone that it is attached to.</summary>
     public sealed record EquipGraphicsDatabaseParameter(uint gfxSymbol, string stDataName, string stAttachBoneName, Vector3 vEffectOffset)
     {
-        /// <summary>The suffix of animation names for figures that hold this item, such as "swd" for "swd01".</summary>
+        /// <summary>The text that stands for this item in animation names, such as "swd" in "walk_swd". The name of the item's model begins with it.</summary>
         public string stEquipMotionName => stDataName.Length < 3 ? "" : stDataName[..3];
     }
 

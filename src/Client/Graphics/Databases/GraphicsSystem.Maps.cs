@@ -10,14 +10,14 @@ public sealed partial class GraphicsSystem
     public sealed record MapDatabaseParameter
     {
         public string stFileName { get; init; } = "";
-        /// <summary>The symbol of the effect with the particles in the air.</summary>
+        /// <summary>The hash that identifies the effect with the particles in the air.</summary>
         public uint allEffectHashGfxSymbol { get; init; }
         public uint warterHashGfxSymbol { get; init; }
         public float fWaterHeight { get; init; }
         public Color WaterColor { get; init; }
-        /// <summary>The symbol of a model that surrounds the camera, such as distant stars.</summary>
+        /// <summary>The hash that identifies the model around the camera, such as distant stars.</summary>
         public uint eyeAttachHash { get; init; }
-        /// <summary>The symbol of the land far below the floor.</summary>
+        /// <summary>The hash that identifies the model of the land far below the floor.</summary>
         public uint bottomHashGfxSymbol { get; init; }
         public float fBottomHeight { get; init; }
         public Color ShadowColor { get; init; }

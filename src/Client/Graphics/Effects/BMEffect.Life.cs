@@ -32,7 +32,7 @@ public sealed partial class BMEffect
     /// <summary>If true, the effect is shown and hidden together with its model. If false, the darkness at its own position decides.</summary>
     bool dependsOnMaster;
 
-    /// <summary>Whether the effect has ever been in the light.</summary>
+    /// <summary>Whether the effect has ever been in a lit place. From then on, it stays visible even if the place becomes dark.</summary>
     bool wasInLight;
 
     /// <summary>Whether the effect has started and has no particles left.</summary>
@@ -186,7 +186,7 @@ public sealed partial class BMEffect
         {
             const int TenthsPerHalf = 5;
             int tenths = (int)MathF.Floor(metres * 10);
-            // The division by 5 rounds towards 0. To round away from 0 instead, first move the number 4 tenths away from 0.
+            // Add 4 before the division by 5, or -4 if the number is negative. So the division rounds away from 0 instead of towards 0.
             int correction = metres < 0 ? -4 : 4;
             int halves = (tenths + correction) / TenthsPerHalf;
             return halves / 2f;

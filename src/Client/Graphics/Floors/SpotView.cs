@@ -53,10 +53,10 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
-        // "Roads" are passages. In a passage, the shader draws a bright circle around the party, which is larger for ROAD_X2.
+        // Check whether the party is in a passage ("road"). There, the shader draws a bright circle around the party, which is larger for ROAD_X2.
         bool isInPassage = Visible && IsRoadType;
         bool isCircleLarge = isInPassage && SpotType == Type.ROAD_X2;
-        // The texture contains the brightness of each cell. A white texture makes the whole floor bright.
+        // Check whether the floor has dark cells. If not, use a white texture for the brightness of the cells, which makes all of them bright.
         bool hasDarkCells = Visible && SpotType != Type.NONE;
         var brightnessOfCells = hasDarkCells ? mapTexture : Texture.White;
         foreach (var material in materials)
@@ -106,7 +106,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return 1 - GetValue(cellX, cellY);
     }
 
-    /// <summary>Returns the darkness in or near the circle around the party: 0 or less in the light, and up to 1 in the dark.</summary>
+    /// <summary>Returns how dark a place is because of its distance from the party: about 0 near the party, and 1 outside its circle of light.</summary>
     float DarknessInCircle(Vector3 place, bool isLarge, float extraRadius)
     {
         // The floor is fully bright up to brightRadius, and fully dark beyond radius. Both are in metres.

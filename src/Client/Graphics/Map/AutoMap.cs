@@ -25,7 +25,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     /// <summary>How many cells a foe can move in a turn. If no foe was within this distance before, the foe is new.</summary>
     const int MaxFoeSteps = 2;
-    /// <summary>How much larger the icon of a new foe becomes at most, as a share of its size.</summary>
+    /// <summary>How strongly the icon of a new foe swings in size. With 2.5, the icon grows to about three times its normal size.</summary>
     const float NewFoeGrowth = 2.5f;
     /// <summary>How many seconds it takes until the icon of a new foe has its normal size again.</summary>
     const float NewFoeTime = 1.2f;
@@ -67,7 +67,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     AutoMapScaler Scaler => Object.Get<AutoMapScaler>()!;
 
-    /// <summary>Uses the map that the screen of the dungeon contains, if there is one.</summary>
+    /// <summary>Finds the map in the loaded scenes, and prepares it for use. Does nothing if there is no map, or if a map is already in use.</summary>
     public static void Startup()
     {
         if (!CheckAlreadyExistInstance()) return;
@@ -303,7 +303,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>The icons for all beings, or for all things. Requested icons appear in the next frame.</summary>
     sealed class IconSet
     {
-        /// <summary>The value of requestCount that makes all icons disappear.</summary>
+        /// <summary>A special value of requestCount. It means that the next update must hide all icons.</summary>
         const int Cleared = -1;
 
         readonly Sprite[] sprites;

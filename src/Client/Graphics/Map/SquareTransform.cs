@@ -20,7 +20,7 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
 
     public float CellSize => cellSize;
 
-    /// <summary>Returns the middle of a cell. Higher rows are closer to the viewer.</summary>
+    /// <summary>Returns the middle of a cell. The greater y is, the farther down the cell lies on the map.</summary>
     public Vector3 GetPosition(int x, int y) => origin + new Vector3(x, 0, -y) * cellSize;
 
     public Point2 CellFromPosition(Vector3 pos)

@@ -30,7 +30,7 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     public static ItemModel CreateFromNative(int nativeControlId, string symbol, string bundlePath, string resourcePath) =>
         new(nativeControlId, $"{bundlePath}/{resourcePath}", bundlePath == "trap");
 
-    /// <summary>Draws the item darker, because the party has already held it. Each change also removes its shadow for good.</summary>
+    /// <summary>Makes the item darker (true) if the party has already held it, or normal again (false). Both changes also remove its shadow.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
         if (bEnable == isAcquired) return;

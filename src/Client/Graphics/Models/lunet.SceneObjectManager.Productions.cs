@@ -26,8 +26,8 @@ public sealed partial class SceneObjectManager
         isColorChangeNew = true;
     }
 
-    /// <summary>From now on, AllColorChange also tints the figures that exist now, except for those in ignoreList.</summary>
-    /// <param name="ignoreList">The figures that keep their colours; null if all figures keep them.</param>
+    /// <summary>Lets AllColorChange tint all current figures except those in ignoreList. Without this call, AllColorChange tints no figures.</summary>
+    /// <param name="ignoreList">The figures that are not tinted; null to tint no figures at all.</param>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();

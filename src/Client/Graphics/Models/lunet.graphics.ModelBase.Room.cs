@@ -19,8 +19,8 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // The camera looks down at the model. So the lowest visible point is at the front of the feet, and the highest at the back of the head.
-            // A part of the radius is enough for both points.
+            // Calculate how far the front of the feet and the back of the head are from the middle of the model.
+            // The camera looks down at the model, so these are its lowest and its highest visible points.
             float depth = 0.7f * radius;
             var frontOfFeet = middle + new Vector3(-radius, -size.Y / 2, depth);
             var backOfHead = middle + new Vector3(radius, size.Y / 2, -depth);

@@ -6,7 +6,7 @@ namespace Quorlane.Client.lunet.graphics;
 /// <summary>A model in the world. The game core controls its position, its animations and its colour.</summary>
 public abstract partial class ModelBase : Frame
 {
-    /// <summary>How far above a model damage numbers appear, in metres, while there is no PopupValueController.</summary>
+    /// <summary>The height above a model, in metres, at which damage numbers appear if there is no PopupValueController.</summary>
     const float PopupHeight = 0.5f;
 
     protected readonly List<WorldRenderer> renderers;

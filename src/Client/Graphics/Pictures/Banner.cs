@@ -5,9 +5,9 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Shows the name of a floor between two bands when the party enters the floor.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    /// <summary>The distance of the two dark bands from the middle of the screen when they have closed, in units of the canvas.</summary>
+    /// <summary>The distance of each dark band from the middle of the screen after the bands have moved together, in units of the canvas.</summary>
     const float ClosedBandDistance = 480;
-    /// <summary>The distance of the bands from the middle of the screen before they close, in units of the canvas.</summary>
+    /// <summary>The distance of each dark band from the middle of the screen before the bands move together, in units of the canvas.</summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
@@ -25,7 +25,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Whether the banner is visible, and not fading out.</summary>
     public bool IsShown => objectCtrl_.Active && hiding == null;
 
-    /// <summary>Whether the animation that reveals the name is still running.</summary>
+    /// <summary>Whether the animation that reveals the name of the next floor is still running.</summary>
     public bool IsNextFloorAnimation => mainBG.Color.A < 1;
 
     public void SetVisible(bool bVisible, bool bFadeOut)
@@ -40,7 +40,7 @@ public sealed class Banner : SingletonComponent<Banner>
         bool isFadingOut = hiding != null;
         bool isFullyVisible = isActive && !isFadingOut;
         if (isFullyVisible) return;
-        // During a fade-out, the banner is only inactive if the screen around it is hidden. Let the fade-out go on, and show nothing new.
+        // Check whether the screen that contains the banner is hidden. This is the only reason why the banner can be inactive during its fade-out.
         bool isScreenHidden = isFadingOut && !isActive;
         if (isScreenHidden) return;
         Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
@@ -110,7 +110,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Check whether the floor has a boss. Only such floors have a special camera mode. They get sparks instead of ash.
+        // Check whether the floor has a boss. Only then is the camera in a special mode. Show flying sparks for a boss, and ash on other floors.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandDistance), (lowerBG, -bandDistance) })

@@ -13,7 +13,7 @@ public sealed class DisplayCaptureAll : Component
     public void Request(int guiDepth)
     {
         isRequested = true;
-        // Leave out the guiDepth highest drawing orders. The highest possible one is int.MaxValue.
+        // Leave out the topmost drawing orders, as many as guiDepth says. The topmost one is int.MaxValue.
         int highestOrder = int.MaxValue - guiDepth;
         Painter.Capture(upTo: highestOrder).Done(newPicture =>
         {

@@ -40,7 +40,7 @@ public sealed record PackedImage(int Width, int Height, uint[] Pixels)
         return new(width, height, pixels);
     }
 
-    /// <summary>Converts a pixel with the bytes blue, green, red and perhaps opacity. A single byte has the opacity of a white pixel in its lowest 4 bits.</summary>
+    /// <summary>Reads a pixel with the bytes blue, green, red and perhaps opacity. A single byte is a white pixel, with its opacity in 4 bits.</summary>
     static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {
         1 => Color.White.WithAlpha((pixel[0] & 0x0F) / 15f).Packed,

@@ -18,7 +18,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// <summary>An additional upward offset for popups outside cut-scenes, in units of the canvas, so that they do not hide faces.</summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>A camera that looks at the party from far away. In the near view, only countdowns that this camera would see are shown.</summary>
+    /// <summary>A far camera that draws nothing. While the near camera is used, countdowns are only shown if this camera would also see them.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
@@ -85,7 +85,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
-    /// <summary>Returns whether a countdown is hidden because its figure is far away. Only happens with the near camera.</summary>
+    /// <summary>Returns whether a countdown is hidden because its character is too far away. Only happens while the near camera is used.</summary>
     internal bool IsOutOfSight(PopupValue countdown)
     {
         if (countdown.AttachModel is not { IsEnable: true } model) return false;

@@ -2,8 +2,8 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>A pool of copies of one template. Releasing a copy does not hide it, so the caller must hide or move it.</summary>
-/// <param name="dontChangeParent">Whether <see cref="ReleaseAll"/> only deactivates the copies, and does not move them.</param>
+/// <summary>A pool of copies of one template. <see cref="Release"/> leaves a copy visible, so the caller must hide or move it.</summary>
+/// <param name="dontChangeParent">Whether <see cref="ReleaseAll"/> hides the copies, instead of moving them to another parent.</param>
 public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent) : IDisposable
 {
     readonly Stack<SceneObject> freeCopies = [];

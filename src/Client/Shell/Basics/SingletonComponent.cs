@@ -43,7 +43,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        // Set this flag for OnCreate, which runs within createObject. Reset it afterwards: managers in loaded scenes must not become permanent.
+        // Set this flag for OnCreate, which runs within createObject. Reset the flag afterwards, so that OnCreate makes no other manager permanent.
         isNewManagerPermanent = isPermanent;
         instance = createObject();
         isNewManagerPermanent = false;

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>Despite the name, a time: how many seconds the near camera takes to catch up with the party.</summary>
+    /// <summary>How many seconds the near camera takes to catch up with the party. Despite its name, this is a time.</summary>
     const float NEAR_CAMERA_SPEED = 0.2f;
 
     /// <summary>The point that the near camera looks at. It follows the party with a short delay.</summary>
@@ -29,7 +29,7 @@ public sealed partial class MainCamera
     {
         NearCameraEnable = true;
         var preset = NearPreset;
-        // The game core sends both positions. Of its camera position, the near camera only uses the distance to the party.
+        // Take the positions of the camera and the party from the game core. The near camera keeps the same distance from the party.
         var positionByGameCore = vMainCameraEye_;
         var partyPosition = vMainCameraAt_;
         float distance = Vector3.Distance(positionByGameCore, partyPosition);
@@ -52,7 +52,7 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>Returns the party's position as the next point that the camera looks at. Sets the speed of this point to 0.</summary>
+    /// <summary>Lets the camera look at the party at once, instead of gliding there. Returns the new point that the camera looks at.</summary>
     Vector3 JumpTo(Vector3 party)
     {
         vAutoCameraVelocity_ = Vector3.Zero;

@@ -66,7 +66,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // A CircuitRate of 0 stands for the near camera. If that is not in use, the client itself places the camera.
+            // The near camera is not in use here. So a CircuitRate of 0 means that the client places the camera, and not the game core.
             bool isPlacedByClient = CircuitRate == 0;
             return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }
@@ -135,7 +135,7 @@ public sealed partial class MainCamera
     /// <summary>Loads the settings of all cameras. In a boss fight, the near camera always looks from the middle, never from the left or right.</summary>
     void LoadPresets()
     {
-        // A row for each camera mode, and a column for each side. "BG" is a fight with a boss in the background.
+        // One row for each camera mode, and one column for each side from which the camera can look: left, centre and right.
         string[,] near =
         {
             { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },

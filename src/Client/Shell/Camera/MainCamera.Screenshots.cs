@@ -68,7 +68,7 @@ public sealed partial class MainCamera
 
     public void End3dObjectStopScreen()
     {
-        // nObject3dStopScreenCounter_ is the number of screens, such as menus, that now show a screenshot instead of the 3D world.
+        // Stop if no menu or other screen shows a screenshot instead of the 3D world. The counter is the number of such screens.
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
         bool isScreenshotStillNeeded = nObject3dStopScreenCounter_ > 0;
@@ -89,7 +89,7 @@ public sealed partial class MainCamera
     void RequestDramaScreenShot(bool replacesWorld)
     {
         bRequestDramaScreenshotShow_ = replacesWorld;
-        // Do not request a second screenshot before the first has been taken. The new value of replacesWorld applies to the first one.
+        // Stop if a screenshot is already requested. It will use the value of replacesWorld that was just set.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;

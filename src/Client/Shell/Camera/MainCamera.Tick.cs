@@ -101,7 +101,7 @@ public sealed partial class MainCamera
     /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
     public IEnumerable<CharacterModel> VisibleCharactersAt(Vector2 canvas) => CharactersAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
 
-    /// <summary>Runs one step of the game core, and carries out the commands that the core has written in it.</summary>
+    /// <summary>Runs one step of the game core, and then carries out the commands that the core has sent during this step.</summary>
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {
         var commands = lunet.NativeController.Instance;
@@ -123,7 +123,7 @@ public sealed partial class MainCamera
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         UpdateEyeAndTarget();
-        // The near camera has a fixed rotation. If the game core does not move the camera, other code has already rotated it.
+        // Check whether to turn the camera to its target. The near camera has a fixed rotation, and other code may have turned the camera already.
         bool mustTurnToTarget = IsMovedByGameCore && !NearCameraEnable;
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
@@ -178,7 +178,7 @@ public sealed partial class MainCamera
         vMainCameraEye_ = new(Read(NativeCameraParameter.EYE_X), Read(NativeCameraParameter.EYE_Y), Read(NativeCameraParameter.EYE_Z));
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
-        // Read from which side the near camera looks at the party. The game core sends this in an array of its own, for whole numbers.
+        // Read the side from which the near camera looks at the party. The game core sends whole numbers in a separate array.
         int sideOfNearCamera = nativeCameraIntParameter_[0];
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(sideOfNearCamera, 0, (int)Const.NearCameraDirection.Right);
         // CircuitRate tells which camera is in use: 0 is the near one, 0.5 the normal one, 1 the far one. Animations use the normal one.

@@ -41,7 +41,7 @@ public sealed partial class GameConfig
 
     void Step(Kind kind, uint count) => Change(kind, (readConfig(kind) + 1) % count);
 
-    /// <summary>Switches to the next choice of which new characters or items become favourites automatically.</summary>
+    /// <summary>Switches the setting to its next value. The setting decides which new characters or items become favourites automatically.</summary>
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
