@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Books;
 /// <summary>The screen from which the player opens the picture books, the episodes and the story catalogue.</summary>
 public sealed class GroundPictureBookTop : FrameBase
 {
-    /// <summary>The characters with episodes that the player can see.</summary>
+    /// <summary>The characters who appear in the list of episodes.</summary>
     PartyWarehouse charactersWithEpisodes = [];
 
     // Marks that tell that a book has new entries.

@@ -13,7 +13,10 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The tab to open if the address names an unknown one: events if parties are away and all of them are at events, otherwise the story.</summary>
+    /// <summary>
+    /// The tab to open if the address of the screen contains an unknown tab name. This is the tab for events if all parties that are away are at events.
+    /// Otherwise, or if no party is away, it is the tab for the story.
+    /// </summary>
     static Mode TabOfPartiesAway
     {
         get

@@ -18,7 +18,7 @@ public sealed class GachaProvisionItem : Component
     /// <summary>Shows all prizes of one rarity: rings, other items, characters, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
-        // The stars above the list show the rarity of all its prizes.
+        // Show stars above the list, because all prizes in the list have the same rarity.
         RealityBg.Active = true;
         foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
         foreach (var item in list.OrderBy(SortKeyOf))

@@ -51,7 +51,7 @@ public sealed class GuildSeason(UiaData server)
         const bool Answered = true, ReplyLost = false;
         try
         {
-            // One request sends the points and saves the player's data without them, so the server takes both or neither.
+            // One request sends the points and saves the player's data, in which they are already 0. So the server accepts both or neither.
             var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
             // The server refuses the points if the guild would get more than the highest number. Do not send them again then.
             if (SkUtil.HasErrorDetail(reply)) return Answered;

@@ -33,7 +33,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // Pass an empty record for each article that the server hands out. So the indexes of the articles and their results match.
+            // Replace jewels with an empty record, because the server hands them out. Each result then still has the same index as its article.
             KorvoShopGoodsParameter[] goods =
                 [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
@@ -61,7 +61,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         Clear();
     }
 
-    /// <summary>Returns what the player has received for each of the goods that were handed out last.</summary>
+    /// <summary>Returns what the player received when goods were last handed out, with one result for each article.</summary>
     public List<KorvoGiftRewardResult> ReadResult(int count)
     {
         var results = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);

@@ -25,7 +25,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The key is a word in the target, such as "NoTap" in "Floor(floor)NoTap".</summary>
+    /// <summary>What lessons about walking forbid the player. The key is a word in the highlighted target, such as "NoTap" in "Floor(floor)NoTap".</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -135,7 +135,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
-        // A lesson can have a pause before the next target. When the pause is over, go on with this target.
+        // Continue the lesson when the pause before its next target is over.
         bool hasPause = delayEnds != 0;
         if (!hasPause || Clock.Now < delayEnds) return;
         delayEnds = 0;

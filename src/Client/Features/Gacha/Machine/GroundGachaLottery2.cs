@@ -19,9 +19,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const string ListKey = "list";
     /// <summary>The key in the saved state for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key for <see cref="IsProdSingle"/> in the saved state. It is missing if no results were visible.</summary>
+    /// <summary>The key in the saved state for <see cref="IsProdSingle"/>. Only saved if the results of a draw are visible.</summary>
     const string SingleDrawKey = "single";
-    /// <summary>The key for <see cref="IsToTopMode"/> in the saved state. It is missing if the value was false.</summary>
+    /// <summary>The key in the saved state for <see cref="IsToTopMode"/>. Only saved if the value is true.</summary>
     const string CanOnlyGoBackKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;

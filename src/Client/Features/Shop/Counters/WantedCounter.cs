@@ -7,7 +7,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The counter for wanted persons. The player pays with their posters, and the price can change each time.</summary>
+/// <summary>The shop counter where wanted persons join the player. He pays with their posters, and the price can change after each purchase.</summary>
 sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopList.Mode.Wanted, new(SkConst.EShopBannerLabel.SHOP_WANTED,
     SHOP_WANTED__TEXT_COMMENT_BANNER_WANTED, SHOP_WANTED__TEXT_COMMENT_WANTED, SHOP__TEXT_WARNING_WANTED_LIST))
 {
