@@ -52,7 +52,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
-            // Other code may have loaded the bundle meanwhile. Then keep that bundle.
+            // Keep the bundle that is in the list if other code has loaded it in the meantime.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         // This also counts the caller as a user of the bundle.

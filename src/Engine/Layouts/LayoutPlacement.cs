@@ -8,7 +8,7 @@ static class LayoutPlacement
     /// <summary>Returns the order in which an attribute is applied, because some depend on others; lower numbers come first.</summary>
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
-    /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
+    /// <summary>Applies an attribute. Returns false for an attribute that only some objects can have.</summary>
     public static bool Set(SceneObject target, string name, string text)
     {
         var rect = target.GetOrAddRect();

@@ -304,7 +304,7 @@ public sealed class LayoutReader
         return path is "" or "." ? from : from.FindPath(path);
     }
 
-    /// <summary>Binds a call to each event. The calls are separated by commas. An empty one leaves its event without a call.</summary>
+    /// <summary>Binds a call to each event. The calls are separated by commas. An empty call leaves its event as it is.</summary>
     void BindEach(UiEvent[] targets, SceneObject from, XObject where, string text)
     {
         foreach (var (target, call) in targets.Zip(text.Split(',', StringSplitOptions.TrimEntries)))

@@ -105,7 +105,7 @@ public sealed partial class GroundDispatchPreparation
         };
     }
 
-    /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
+    /// <summary>Lets recovered characters leave the hospital. If any have left, shows the party again.</summary>
     async Routine DischargeRecovered()
     {
         if (IsPreparing && await HospitalLeave.DischargeRecovered()) UpdatePartyMember(unitIndex_);

@@ -105,7 +105,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // Called when the player has called a party home early. Hides the signs that a party is away, unless another one is.
+            // Called when the player has called a party home early. Hides the signs that a party is away, unless another party still is.
             OnCancel = _ => ShowPartiesAway(),
         });
 

@@ -52,7 +52,7 @@ public sealed class GachaProvisionItem : Component
         return row.Get<ProvisionCharaItemImpl>()!;
     }
 
-    /// <summary>Returns by what the prizes are sorted: first by their group, and then by their position in it.</summary>
+    /// <summary>Returns the sort key of a prize: its group, and then its position in the group.</summary>
     static (int Group, int Position) SortKeyOf(CItem item)
     {
         const int Rings = 0, OtherItems = 1, Characters = 2, Elements = 3;

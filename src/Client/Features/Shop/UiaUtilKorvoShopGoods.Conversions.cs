@@ -34,7 +34,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     static bool IsOnlyForFusion(KorvoShopGoodsParameter article) =>
         article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
-    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
+    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare character to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature);
 

@@ -25,7 +25,7 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     /// <summary>Checks whether the player can have all goods in <see cref="ShopGoodsList"/>. Changes nothing.</summary>
     /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
-    /// <returns>0 if he can, or else a <see cref="Const.ResultCode"/>.</returns>
+    /// <returns>0 if the player can have the goods; otherwise a <see cref="Const.ResultCode"/> with the reason.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
 
     /// <summary>Hands out the collected goods, and empties the collection. Throws if the player cannot have all of them.</summary>

@@ -72,7 +72,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if there was none.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
-        // "Fukidashi" means balloon. Remove the previous one.
+        // "Fukidashi" means balloon. Remove the balloon of the previous dialog.
         Mask?.ClearFukidashi();
         // The message can begin with a tag that delays the dialog, and that names controls to disable at once. Take removes this tag.
         var delay = GuideDelay.Take(ref message);

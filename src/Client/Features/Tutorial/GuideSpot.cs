@@ -35,7 +35,7 @@ static class GuideSpot
         var cells = from floor in World.GetObjectList<RandomMapModel>()
                     from place in floor.Find(part)
                     select new CellOfFloor(floor, place);
-        // Choose the cell that is nearest to the party. But free ground must be at some distance, so that the player can watch the party walk there.
+        // Look for free ground at some distance, so that the player can watch the party walk there. Look for all other terrain near the party.
         float distanceFromParty = part == "floor" ? GroundDistance : 0;
         var chosen = FindNearest(cells, placeOf: cell => cell.Place, distanceFromParty, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
         if (chosen == null) return null;
@@ -77,7 +77,7 @@ static class GuideSpot
     }
 
     /// <summary>Returns the candidate that is nearest to the party; null if the player can touch none.</summary>
-    /// <param name="wantedDistance">If this is above 0, returns the candidate whose distance from the party is most similar to this one.</param>
+    /// <param name="wantedDistance">The distance from the party that the candidate should have, as nearly as possible. With 0, the nearest candidate is chosen.</param>
     static T? FindNearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float wantedDistance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;

@@ -143,7 +143,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (laterSteps.TryDequeue(out var next)) PerformStep(next);
     }
 
-    /// <summary>Keeps the balloon away from the party in the middle of the screen. Moves it below the party if the target is far up, and otherwise above.</summary>
+    /// <summary>Moves a balloon that would cover the party: below the party if the target is far up, and otherwise above the party.</summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);
@@ -152,7 +152,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return targetY > UpperPart ? -BesideParty : BesideParty;
     }
 
-    /// <summary>Goes on with the next target, because the player can no longer touch this one.</summary>
+    /// <summary>Shows the next target, because the current target has disappeared.</summary>
     protected override void GiveUp() => ShowNextTarget();
 
     /// <summary>Allows the player everything again, because restrictions must not last longer than the run.</summary>

@@ -115,7 +115,7 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)
     {
         if (price <= 0) return;
-        // If the points are not enough for any draw, still offer one.
+        // Offer at least one draw, even if the player has too few points for it.
         int affordableDraws = Math.Clamp(points / price, 1, MaxAtOnce);
         int draws = Math.Min(affordableDraws, lotsLeft);
         bool wasSingleDraw = numberOfGacha == 1;

@@ -97,7 +97,7 @@ public sealed partial class GroundGachaLottery2
         if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
     }
 
-    /// <summary>Returns the name of the layout with the animation that turns over a card. Results that are not new get a short one.</summary>
+    /// <summary>Returns the name of the layout with the animation that turns over a card. Results that are not new get a short animation.</summary>
     /// <param name="hidesRarity">Whether the face-down card showed a lower rarity than the result has.</param>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool hidesRarity)
     {

@@ -196,7 +196,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenTorihikiWindow() => Shop.LegalNotice.Open();
 
-    /// <summary>Loads the unlocked lotteries, and selects the one from the address of the screen, or else the first one.</summary>
+    /// <summary>Loads the unlocked lotteries. Selects the lottery whose id is in the address of the screen, or the first lottery if there is no such id.</summary>
     async Routine FindLottery(FrameOption opt)
     {
         await UiaData.Instance.LoadGachaProductList().Settled();
@@ -240,7 +240,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         StartGachaDisplay();
     }
 
-    /// <summary>Loads the box of the selected lottery, or the next one if the box is empty.</summary>
+    /// <summary>Loads the box of the selected lottery. If the box is empty, replaces it with the next box.</summary>
     async Routine UpdateLotBox()
     {
         lotBox = null;

@@ -86,7 +86,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
     async Routine Welcome(Offer offer, string name)
     {
         var person = offer.Person;
-        // The "party warehouse" holds all characters of the player. Read it again to find the new one.
+        // The "party warehouse" holds all characters of the player. Read it again to find the new character.
         Data.UpdatePartyWarehouse(true);
         var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
         // The newest character has the highest ID.
