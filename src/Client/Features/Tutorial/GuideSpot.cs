@@ -77,7 +77,7 @@ static class GuideSpot
     }
 
     /// <summary>Returns the candidate that is nearest to the party; null if the player can touch none.</summary>
-    /// <param name="wantedDistance">The distance from the party that the candidate should have, as nearly as possible. With 0, the nearest candidate is chosen.</param>
+    /// <param name="wantedDistance">The distance that the candidate should roughly have from the party. With 0, the nearest candidate is chosen.</param>
     static T? FindNearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float wantedDistance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;

@@ -196,7 +196,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenTorihikiWindow() => Shop.LegalNotice.Open();
 
-    /// <summary>Loads the unlocked lotteries. Selects the lottery whose id is in the address of the screen, or the first lottery if there is no such id.</summary>
+    /// <summary>Loads the unlocked lotteries. Selects the lottery whose id is in the address of the screen, or the first if there is no such id.</summary>
     async Routine FindLottery(FrameOption opt)
     {
         await UiaData.Instance.LoadGachaProductList().Settled();
