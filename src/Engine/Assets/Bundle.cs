@@ -172,7 +172,7 @@ public sealed class Bundle
         bool isStoredUncompressed = stream is not DeflateStream;
         if (isStoredUncompressed)
         {
-            // Read one byte, because the archive only then moves to the file. The file begins one byte before the new position.
+            // Read one byte, because only this moves the stream "packed" to the file. The file then begins one byte before the stream's position.
             int firstByte = stream.ReadByte();
             bool isEmpty = firstByte < 0;
             int start = (int)packed.Position - 1;

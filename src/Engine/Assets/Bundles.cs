@@ -14,7 +14,7 @@ public static class Bundles
     {
         public Bundle Bundle => bundle;
 
-        /// <summary>The newer, downloaded file that existed for this bundle when the bundle was last read; null if there was none.</summary>
+        /// <summary>The downloaded file from which the bundle was last read; null if the bundle was read from the installed file.</summary>
         public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
@@ -52,7 +52,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
-            // Other code may have loaded the bundle meanwhile. Then keep that bundle.
+            // Keep the bundle that is in the list if other code has loaded it in the meantime.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         // This also counts the caller as a user of the bundle.
@@ -80,7 +80,7 @@ public static class Bundles
     /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle is never unloaded after this call.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
-    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle can still be unloaded if it has other users.</summary>
+    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Other code can unload the bundle later.</summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 
     public static object? Find(string path, Type kind, bool isBorrowed = false)
@@ -91,7 +91,7 @@ public static class Bundles
         bool hasOtherUsers = found.References != 0;
         // A borrowed object may disappear when the last user of its bundle releases the bundle.
         bool mayBeUnloaded = isBorrowed && hasOtherUsers;
-        // Keep the bundle loaded for good if it may not be unloaded, because the caller is not counted as one of its users.
+        // Mark the bundle so that it always stays loaded, because the caller is not counted as a user of the bundle.
         if (!mayBeUnloaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
@@ -109,7 +109,7 @@ public static class Bundles
     {
         var bundlesOfGame = loaded;
         var downloadedFilesOfGame = Delivered;
-        // Hide the game's bundles for now, so that the function "work" reads all bundles again from the given files.
+        // Begin with an empty list of loaded bundles, so that the function in the parameter "work" reads each bundle again.
         loaded = new(StringComparer.OrdinalIgnoreCase);
         Delivered = downloadedFiles;
         try { work(); }

@@ -9,7 +9,7 @@ static unsafe class MipmapMaker
 {
     /// <summary>A mask that selects every second byte of a colour.</summary>
     const uint EvenBytes = 0x00FF00FF;
-    /// <summary>The number 2 in each half of a uint. Added to two sums, it rounds their division by four.</summary>
+    /// <summary>The number 2 in both 16-bit halves of a uint. Each half holds a sum, and adding 2 before the division by four rounds the result.</summary>
     const uint Rounding = 0x00020002;
 
     /// <summary>Appends the mipmaps to the pixels of the picture. Pictures without four bytes for each pixel stay as they are.</summary>

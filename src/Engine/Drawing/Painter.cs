@@ -82,7 +82,7 @@ public static class Painter
         Draws = true;
     }
 
-    /// <summary>Returns the index in <see cref="sorted"/> of the first camera or canvas that is drawn. If it is 0 or -1, all are drawn.</summary>
+    /// <summary>Returns the index in <see cref="sorted"/> of the first camera or canvas to draw; -1 if none fills the screen, so that all are drawn.</summary>
     static int FindFirstVisible()
     {
         // A screenshot may show cameras and canvases that are hidden on the screen. So draw all of them, from index 0 on.

@@ -48,7 +48,7 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Whether the texture has mipmaps, so that it looks clean when it is drawn small. Its pixels must then never change.</summary>
     public bool Mipmaps { get; init; }
 
-    /// <summary>Whether the picture has two pixels for each unit of the canvas. On coarse screens, it is loaded at half its size.</summary>
+    /// <summary>Whether the file has two pixels for each unit of the canvas. Also true on coarse screens, which load the picture at half its size.</summary>
     public bool IsHighResolution { get; init; }
 
     public string Name { get; }

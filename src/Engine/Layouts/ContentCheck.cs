@@ -14,26 +14,26 @@ public static class ContentCheck
     });
 
     /// <summary>Checks whether this program can use downloaded bundles, which are newer than those that were installed with it.</summary>
-    /// <param name="newerBundles">The files of the newer bundles, by the names of the bundles in lower case.</param>
+    /// <param name="downloadedBundles">The files of the downloaded bundles, by the names of the bundles in lower case.</param>
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
-    public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> newerBundles)
+    public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> downloadedBundles)
     {
-        // The game needs the layouts that were installed with it. So the newer bundles must contain them, too.
-        var neededLayouts = ListInstalledLayouts(newerBundles.ContainsKey);
+        // The game needs the layouts that were installed with it. So the downloaded bundles must contain them, too.
+        var neededLayouts = ListInstalledLayouts(downloadedBundles.ContainsKey);
         // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunAsIfDownloaded(newerBundles, CheckNewerBundles)); }
-        // Load the theme of the game again, because CheckNewerBundles has replaced it.
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunAsIfDownloaded(downloadedBundles, CheckDownloadedBundles)); }
+        // Load the theme of the game again, because CheckDownloadedBundles has replaced it.
         finally { Layouts.Prepare(); }
 
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // Logs an error for each mistake in the newer bundles.
-        void CheckNewerBundles()
+        // Logs an error for each mistake in the downloaded bundles.
+        void CheckDownloadedBundles()
         {
-            // Load the theme of the newer bundles.
+            // Load the theme of the downloaded bundles.
             Layouts.Prepare();
-            foreach (string name in newerBundles.Keys) ReadAll(name, IsNeitherPictureNorSound);
+            foreach (string name in downloadedBundles.Keys) ReadAll(name, IsNeitherPictureNorSound);
             CheckLayouts(neededLayouts);
         }
     }
@@ -61,7 +61,7 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>Logs an error for each layout that the game needs and that is missing in the newer bundles, or lacks a component.</summary>
+    /// <summary>Logs an error for each layout that the game needs and that is missing in the downloaded bundles, or lacks a component.</summary>
     static void CheckLayouts(List<(string Path, Type[] Components)> needed)
     {
         foreach (var (path, components) in needed)

@@ -8,7 +8,7 @@ static class LayoutPlacement
     /// <summary>Returns the order in which an attribute is applied, because some depend on others; lower numbers come first.</summary>
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
-    /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
+    /// <summary>Applies an attribute. Returns false for an attribute that only some objects can have.</summary>
     public static bool Set(SceneObject target, string name, string text)
     {
         var rect = target.GetOrAddRect();
@@ -109,7 +109,7 @@ static class LayoutPlacement
         // SizeOffset is the difference to the size of the parent. It is negative, because margins make the object smaller.
         if (hasWidthOfParent) rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
         if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
-        // Calculate how far the margins move the pivot: at the left edge by the left margin, at the right edge by the right one.
+        // Calculate how far the margins move the pivot. A pivot at the left edge moves by the left margin, and one at the right edge by the right margin.
         float x = margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X;
         float y = margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y;
         rect.AnchoredPosition = new(hasWidthOfParent ? x : rect.AnchoredPosition.X, hasHeightOfParent ? y : rect.AnchoredPosition.Y);

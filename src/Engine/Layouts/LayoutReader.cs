@@ -76,7 +76,7 @@ public sealed class LayoutReader
     }
 
     /// <summary>Reads the elements inside the element of an object: children, further components, and changes to its parts.</summary>
-    /// <param name="partsRoot">The object whose parts the "set" elements change; null if this is the target.</param>
+    /// <param name="partsRoot">The object whose parts the "set" elements change; null to change the parts of <paramref name="target"/>.</param>
     void AddChildren(SceneObject target, XElement xml, SceneObject? partsRoot = null)
     {
         foreach (var child in xml.Elements())
@@ -114,7 +114,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // Find the component classes that the XML element lists. A class that derives from a component of the layout replaces this component in the copy.
+        // Find the component classes that the XML element lists. In the copied layout, each class replaces the component from which it derives.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }
@@ -304,7 +304,7 @@ public sealed class LayoutReader
         return path is "" or "." ? from : from.FindPath(path);
     }
 
-    /// <summary>Binds a call to each event. The calls are separated by commas. An empty one leaves its event without a call.</summary>
+    /// <summary>Binds a call to each event. The calls are separated by commas. An empty call leaves its event as it is.</summary>
     void BindEach(UiEvent[] targets, SceneObject from, XObject where, string text)
     {
         foreach (var (target, call) in targets.Zip(text.Split(',', StringSplitOptions.TrimEntries)))

@@ -49,7 +49,7 @@ public static class LiveContent
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
             if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
-        // Update the objects of the running game. Origin is the object in the old template from which an object was copied.
+        // Update all objects of the running game that were copied from an old template. Their Origin is the object in this template.
         foreach (var live in Scenes.AllObjects().ToArray())
             if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }
@@ -79,7 +79,7 @@ public static class LiveContent
 
     static void ApplyChanges(Component live, Component old, Component fresh)
     {
-        // Copy only plain values, because events and references lead to the objects of the new layout.
+        // Copy only plain values. Events and references of the new layout point to its own objects, and not to those of the running game.
         foreach (var member in AuthoredMember.Of(fresh.GetType()).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
         {
             object? value = member.Read(fresh);

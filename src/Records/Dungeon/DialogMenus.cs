@@ -89,7 +89,7 @@ public sealed partial class KorvoRideItemMenuParameter
 [Record(0x02E287C7)]
 public sealed partial class KorvoRideItemMenuResult
 {
-    /// <summary>What the leader does: 1 to stay where he is, 2 to step onto the item ahead without picking it up.</summary>
+    /// <summary>What the player has decided: 1 if the leader stays where he is, 2 if he steps onto the item ahead without picking it up.</summary>
     public byte result;
 }
 

@@ -21,7 +21,10 @@ public sealed partial class KorvoNomovePanelParameter
     public int mode, param;
 }
 
-/// <summary>Shows or hides a sign. Mode 1: the leader turns without walking. Mode 2: he changes places with a member. Param is 0 to hide the sign.</summary>
+/// <summary>
+/// Shows or hides a sign that tells what the direction ring does now. Mode 1: it only turns the leader. Mode 2: the leader changes places with a member.
+/// Param is 0 to hide the sign.
+/// </summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {
@@ -41,7 +44,7 @@ public sealed partial class KorvoRemotePanelParameter
 {
     /// <summary>The progress of the long press in percent. Below 1, the gauge is hidden.</summary>
     public int timer;
-    /// <summary>What the long press does when the gauge is full. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
+    /// <summary>What happens when the player has held his finger long enough to fill the gauge. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
     public int mode;
     public short screen_x, screen_y;
 }

@@ -10,7 +10,7 @@ public sealed partial class KorvoSkillShotMenuParameter
     public uint XID;
     public readonly char[,] skillName = new char[LC, 20];
     public readonly byte[] specialFlag = new byte[LC];
-    /// <summary>For each skill, not 0 if the member can use it now.</summary>
+    /// <summary>For each skill: 1 if the member can use it now, otherwise 0.</summary>
     public readonly byte[] shotEnable = new byte[LC];
 }
 

@@ -15,7 +15,7 @@ public static partial class UrlSchemeReceiver
 
     static string? waitingLink;
 
-    /// <summary>Takes the link that has started the program out of the settings, and keeps it until the game follows it.</summary>
+    /// <summary>Removes the link that started the program from the settings, and keeps it until the game follows it.</summary>
     public static void RefreshUrlScheme()
     {
         string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;

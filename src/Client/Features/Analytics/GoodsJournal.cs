@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Analytics;
 public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
-    /// <param name="quantity">How many products the player has bought, or how many event points he has paid.</param>
+    /// <param name="quantity">How many products the player has bought. For a draw from an event's box, how many event points he has paid.</param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         const int Jewels = SkConst.VIRTUAL_CURRENCY_MAIN, SupportPoints = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;

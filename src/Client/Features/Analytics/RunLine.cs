@@ -18,14 +18,16 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Returns the members with their levels, attributes and equipment, and the items that the party carries.</summary>
+    /// <summary>Returns the levels, attributes and equipment of the party's members, and the items that the party carries.</summary>
+    /// <param name="firstColumn">The column of the line at which the data of the party begins.</param>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
         return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
     }
 
-    /// <summary>Returns the members with their HP, SP and other current values, and the items that the party carries.</summary>
+    /// <summary>Returns the current HP, SP and other values of the party's members, and the items that the party carries.</summary>
+    /// <param name="firstColumn">The column of the line at which the data of the party begins.</param>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;

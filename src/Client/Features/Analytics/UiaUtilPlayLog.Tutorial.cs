@@ -23,7 +23,7 @@ public sealed partial class UiaUtilPlayLog
             // A run can begin in any dungeon, but only the first two dungeons belong to the tutorial.
             Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
             Mode.START_DUNGEON when isSecond => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
-            // The game only reads all other events in these two dungeons. So if the dungeon is not the first, it is the second.
+            // The events below always come from one of the two tutorial dungeons. So a dungeon that is not the first is the second.
             Mode.STAGE_CHANGE when line.Has(FloorBeforeColumn) => line[FloorBeforeColumn] switch
             {
                 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_2_START : TUTORIAL_DUNGEON_1_2_FLOOR_2_START,

@@ -56,7 +56,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     {
         option_ = option;
         ShowIntroduction(option.creature_, isMet: option.mode_ != Mode.Unkwnon);
-        // The modes after "Encount" show the full entry: of a monster that the player has beaten, or of a boss outside the picture book.
+        // Show the full entry in the modes after "Encount". These are for monsters that the player has beaten, and for the boss of a dungeon.
         ShowKnowledge(option, showsFullEntry: option.mode_ > Mode.Encount);
         LeftButton.Active = option.OnClickLeftButton != null;
         RightButton.Active = option.OnClickRightButton != null;

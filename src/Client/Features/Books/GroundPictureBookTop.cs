@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Books;
 /// <summary>The screen from which the player opens the picture books, the episodes and the story catalogue.</summary>
 public sealed class GroundPictureBookTop : FrameBase
 {
-    /// <summary>The characters with episodes that the player can see.</summary>
+    /// <summary>The characters who appear in the list of episodes.</summary>
     PartyWarehouse charactersWithEpisodes = [];
 
     // Marks that tell that a book has new entries.
@@ -55,7 +55,7 @@ public sealed class GroundPictureBookTop : FrameBase
     static PartyStatus? FindOwned(dg.creature.Index character) =>
         Data.GetPartyWarehouse().Where(owned => owned.DegenerateCreatureIndex == character).MaxBy(owned => owned.GetLevel());
 
-    /// <summary>Returns a character with the awakening and level that the player's own one has, or else with level 1.</summary>
+    /// <summary>Returns a character with the awakening and level that the player has reached with it. A character that he does not own has level 1.</summary>
     static PartyStatus ReadCharacter(dg.creature.Index character)
     {
         var owned = FindOwned(character);

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Features.Dispatch;
 /// <summary>Chooses what the lamp spirit says about an errand, by how much the party can find.</summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
-    /// <summary>From this number of possible finds on, the lamp spirit says the second text. The next values begin the next texts.</summary>
+    /// <summary>The second text is for parties that can find at least this many things. The other values are the limits for the later texts.</summary>
     public int condValue1 { get; set; } = 1;
     public int condValue2 { get; set; } = 3;
     public int condValue3 { get; set; } = 5;

@@ -42,7 +42,7 @@ public sealed partial class GroundDispatchPreparation
     {
         if (Data.GetPartyUnit(partyIndex) is not { } party) return;
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
-        // Set which characters the icons mark, before ShowMembers gives them the characters of the party.
+        // Tell each icon when to mark its character. ShowMembers then puts the members of the party on the icons.
         foreach (var icon in MemberIcons) SetMarkOptions(icon);
         ShowMembers(party, MemberIcons);
         HighlightPageDot(partyIndex);
@@ -55,7 +55,7 @@ public sealed partial class GroundDispatchPreparation
     void SetMarkOptions(CharacterThumbnail icon)
     {
         icon.ShowNotSelectFrame = IsPreparing;
-        // Do not mark characters for being in a party, because the icons only show the members of one.
+        // Do not mark characters for being in a party, because all characters on these icons are party members.
         icon.ShowNotSelectFrameButNotParty = true;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class GroundDispatchPreparation
         };
     }
 
-    /// <summary>Takes members who have recovered out of the hospital, and shows the party again if there were any.</summary>
+    /// <summary>Lets recovered characters leave the hospital. If any have left, shows the party again.</summary>
     async Routine DischargeRecovered()
     {
         if (IsPreparing && await HospitalLeave.DischargeRecovered()) UpdatePartyMember(unitIndex_);

@@ -13,7 +13,10 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>The tab to open if the address names an unknown one: events if parties are away and all of them are at events, otherwise the story.</summary>
+    /// <summary>
+    /// The tab to open if the address of the screen contains an unknown tab name. This is the tab for events if all parties that are away are at events.
+    /// Otherwise, or if no party is away, it is the tab for the story.
+    /// </summary>
     static Mode TabOfPartiesAway
     {
         get
@@ -102,7 +105,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // Called when the player has called a party home early. Hides the signs that a party is away, unless another one is.
+            // Called when the player has called a party home early. Hides the signs that a party is away, unless another party still is.
             OnCancel = _ => ShowPartiesAway(),
         });
 

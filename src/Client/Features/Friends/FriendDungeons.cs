@@ -77,7 +77,7 @@ public sealed class FriendDungeons(UiaData server)
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
-    /// <summary>Returns the players who are told about the area, preferably those who wish for it.</summary>
+    /// <summary>Chooses the players who get a message about the discovered area. Players who have the area on their wish list are preferred.</summary>
     async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
         int maxFriends = SkProbability.FD_SHARE_LIST_COUNT_A;
@@ -147,7 +147,7 @@ public sealed class FriendDungeons(UiaData server)
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Cleans up the player's discoveries and wishes: removes all areas that can no longer be discovered.</summary>
+    /// <summary>Removes areas that have closed from the player's list of discovered areas and from his wish list.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {

@@ -28,7 +28,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.MaxWishes - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
-        // Add a row for each area and each item that can be found there.
+        // Add a row for each item that can be found in an area. An area with three items has three rows.
         ListController.SetItems(
             from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
             where area.IsValidFriendDungeon(now)
@@ -57,7 +57,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();
-        // The game could not be saved, so restore the previous wishes.
+        // The game could not be saved, so restore the player's previous wish list.
         else Found.SetAttentionList(previousWishes);
     }
 

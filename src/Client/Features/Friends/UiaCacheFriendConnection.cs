@@ -22,7 +22,7 @@ public sealed class UiaCacheFriendConnection
     public void SetReceivedList(IEnumerable<int> playerIds) => _ReceivedList.AddRange(playerIds);
     public void SetSentList(IEnumerable<int> playerIds) => _SentList.AddRange(playerIds);
 
-    /// <summary>Returns a number above 0 if the player has locked this friend, and 0 otherwise.</summary>
+    /// <summary>Returns a number above 0 if the player has protected this friend from being removed by mistake; otherwise 0.</summary>
     public int GetFavorite(int playerId) => _FavoriteDict.GetValueOrDefault(playerId);
     public void SetFavorite(int playerId, int favorite) => _FavoriteDict[playerId] = favorite;
 

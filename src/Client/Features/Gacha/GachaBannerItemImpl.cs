@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>The highest number of lots in a box that counts as nearly empty. The badge of such a box shows no more draws than lots are left.</summary>
+    /// <summary>A box with at most this many lots counts as nearly empty. Its badge never shows more draws than the number of lots in the box.</summary>
     const int LotsInNearlyEmptyBox = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -67,7 +67,7 @@ public sealed class GachaBannerItemImpl : Component
             return supportPoints / product.Price;
         }
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
-        // Count no draws for lotteries that cost jewels.
+        // Return 0 for lotteries that cost jewels. Only boxes cost event points.
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int affordableDraws = eventPoints / priceInEventPoints;

@@ -18,7 +18,7 @@ public sealed class GachaProvisionItem : Component
     /// <summary>Shows all prizes of one rarity: rings, other items, characters, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
-        // The stars above the list show the rarity of all its prizes.
+        // Show stars above the list, because all prizes in the list have the same rarity.
         RealityBg.Active = true;
         foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
         foreach (var item in list.OrderBy(SortKeyOf))
@@ -52,7 +52,7 @@ public sealed class GachaProvisionItem : Component
         return row.Get<ProvisionCharaItemImpl>()!;
     }
 
-    /// <summary>Returns by what the prizes are sorted: first by their group, and then by their position in it.</summary>
+    /// <summary>Returns the sort key of a prize: its group, and then its position in the group.</summary>
     static (int Group, int Position) SortKeyOf(CItem item)
     {
         const int Rings = 0, OtherItems = 1, Characters = 2, Elements = 3;

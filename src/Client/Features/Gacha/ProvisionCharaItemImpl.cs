@@ -20,7 +20,7 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var character = LotteryCharacter.Read(creatureIndex);
-        // Lists with probabilities have a heading for each rarity, but the list of a box has none.
+        // Show the rarity on the icon only for prizes in a box, which have no probability. Other lists show the rarity in their headings.
         ShowThumbnail(character, showsRarity: probability == null);
         // "tz" is the character's terrain.
         tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);

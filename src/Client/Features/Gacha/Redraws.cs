@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>When the last result was drawn, in the server's time; 0 if the player can buy none, as after a new start.</summary>
+    /// <summary>When the last result was drawn, in the server's time; 0 if there is no drawn result that the player can still buy.</summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)

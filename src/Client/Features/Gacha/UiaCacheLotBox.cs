@@ -102,7 +102,7 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            // The next three values come from the name of the segment, such as "1__250__3". Without such a name, these defaults stay.
+            // A segment is a group of lots with the same prize. Its name, such as "1__250__3", contains the next three values. Other names leave the defaults.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
@@ -130,7 +130,7 @@ public sealed class UiaCacheLotBox
         public List<BoxSegment> PlayerBoxSegment { get; } =
             [.. sjn["player_box_segments"].Select(segment => new BoxSegment(segment["segment_master_id"].AsInt, segment["rest_count"].AsInt))];
 
-        /// <summary>Returns the number of lots that the player has left in each segment, by the id of the segment.</summary>
+        /// <summary>Returns how many lots remain in each segment of the player's box, by segment id. All lots of a segment have the same prize.</summary>
         internal Dictionary<int, int> CountLotsLeft() =>
             PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
 

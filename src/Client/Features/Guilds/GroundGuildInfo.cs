@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Guilds;
 /// <summary>The panel with all data of a guild that every player may see.</summary>
 public sealed class GroundGuildInfo : Component
 {
-    /// <summary>Where the panel is shown.</summary>
+    /// <summary>Where the panel is shown. Top: on the main guild screen, or in the dialog about a guild. List: in a list of guilds.</summary>
     public enum Mode { None, Top, List }
 
     const string Members = "menu/GuildMemberList";

@@ -51,9 +51,9 @@ public sealed class GuildSeason(UiaData server)
         const bool Answered = true, ReplyLost = false;
         try
         {
-            // One request sends the points and saves the player's data without them, so the server takes both or neither.
+            // One request sends the points and saves the player's data, in which they are already 0. So the server accepts both or neither.
             var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
-            // The server refuses the points if the guild would get more than the highest number. Do not send them again then.
+            // The server refuses the points if the guild would get more than the highest number. In this case, do not send them again.
             if (SkUtil.HasErrorDetail(reply)) return Answered;
             Guild.SetGuildEvent(reply["shared_resource"]);
             InformCoreOfGuild();
@@ -74,7 +74,7 @@ public sealed class GuildSeason(UiaData server)
         if (!Guild.IsMember) return;
         if (await _FindSeason() is not { } seasonKey)
         {
-            // Forget the last event, because there is none now.
+            // Forget the last event, because no event is running now.
             Guild.SetGuildEvent(null);
             return;
         }

@@ -6,9 +6,9 @@ public sealed class BingoCardState
     // The states of a line; 0 if it is not complete.
     /// <summary>The line is complete, but the player has not received a reward for it.</summary>
     const byte Complete = 1;
-    /// <summary>The player has received the reward for this line. It was one of his latest rewards for lines of this card.</summary>
+    /// <summary>The player has received the reward for this line, and no other line of this card has been rewarded since.</summary>
     const byte RewardedLast = 3;
-    /// <summary>The player has received the reward for this line, and later a reward for another line of this card.</summary>
+    /// <summary>The player has received the reward for this line, but other lines of this card have been rewarded since.</summary>
     const byte RewardedEarlier = 7;
 
     readonly KorvoMissionBingoState card;

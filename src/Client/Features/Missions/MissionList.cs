@@ -25,7 +25,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         // Load a list of episodes as soon as no server calls are running.
         if (type == ListType.Episode) return Online._waitUntilUnlock(() => Fill(characterIndex));
         const uint AllCharacters = 0;
-        // Load all other lists without waiting. They are loaded during a server call, which would never end if they waited for its end.
+        // Load the list without waiting for running server calls. The list can be part of such a call, and would then wait for itself.
         return Online.Run(Fill(AllCharacters)).AsPromise();
     }
 
@@ -73,7 +73,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             ListType.Guild => ReadMissionStateMode.Guild,
             ListType.GuildReward => ReadMissionStateMode.GuildReward,
             ListType.Episode => ReadMissionStateMode.Episode,
-            // Read the missions of all other lists together. Below, BelongsHere keeps only those of this list.
+            // All other lists use the same mode, which reads the missions of all of them. BelongsHere then picks the missions for this list.
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>Loads the player's presents from the server, and receives them.</summary>
+/// <summary>Loads the list of the player's presents from the server, and gives him those that he accepts.</summary>
 public sealed class PresentOffice(UiaData server)
 {
     /// <summary>The page of the present box that was loaded last.</summary>
@@ -40,7 +40,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // Wait a frame. Otherwise, if no present fits, the caller would get a promise that is already settled.
+            // Wait a frame, so that the promise is never settled before the caller has it, even if the player has no room for any present.
             await Wait.NextFrame;
         }
     }

@@ -127,7 +127,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         /// <summary>Returns the presents that the player has room for, if he takes them in the given order.</summary>
         public static List<CInventory> ChooseFitting(IReadOnlyList<CInventory> presents)
         {
-            // The game core can only check the room for goods of the shop. So pretend that the player buys the presents.
+            // Pretend that the player buys the presents, because the game core can only check the free space for goods of the shop.
             var pretendedPurchase = new UiaUtilKorvoShopGoods();
             var fitting = new List<CInventory>();
             foreach (var present in presents)
@@ -135,7 +135,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
                 bool fits = !present.NeedsRoom || AddIfItFits(present, pretendedPurchase);
                 if (fits) fitting.Add(present);
             }
-            // Cancel the purchase. The player receives nothing yet.
+            // Cancel the pretended purchase, which has only served to check the free space.
             pretendedPurchase.Clear();
             return fitting;
         }

@@ -30,8 +30,8 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
     };
 
-    /// <summary>Returns whether the player's warehouse for characters is full.</summary>
-    /// <param name="amount">How many characters the player wants to add. The result is also true if they would exceed the limit for all players.</param>
+    /// <summary>Returns whether the player has too little room for more characters.</summary>
+    /// <param name="amount">How many characters the player wants to add. The result is also true if he would then have more than any player may have.</param>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;

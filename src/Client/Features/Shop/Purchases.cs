@@ -44,7 +44,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Saves in each record of the last purchase what the player has received for it.</summary>
+    /// <summary>Stores what the player has received in the records of the last purchase, which has one record for each article.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
@@ -54,7 +54,7 @@ public sealed class Purchases(UiaData server)
     {
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
-        // Sell the product by its label, which is its kind, such as stamina. After most errors, return to the title.
+        // Run the sale for this kind of product, such as stamina. The label tells the kind. After most errors, return to the title.
         await server._RunOrBackToTitle(() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
@@ -206,7 +206,7 @@ public sealed class Purchases(UiaData server)
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, $"quest return:{(int)result}", "The party cannot come home.");
-        // If the party has come home by itself while the player was thinking, he pays nothing.
+        // Let the player pay only for an early return. While he was deciding, the party may have come home by itself.
         if (isEarly) await Pay(product, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());
     }

@@ -18,7 +18,7 @@ public sealed class UiaCachePaymentProduct
 
     public void Add(SkJsonNode sjn) => Records.AddRange(sjn["products"].Select(product => new CProduct(product)));
 
-    /// <summary>Removes products that cannot be shown or bought. The one for more friends stays, to show that its limit is reached.</summary>
+    /// <summary>Removes unknown and sold-out products. The extension of the friend list always stays, so that the player sees when it is sold out.</summary>
     public void Adjust(List<SkMasterData.CMstShopPayCtrl> mstList)
     {
         foreach (var product in Records) product.shopPayCtrl = mstList.Find(row => row.UniqueKey == product.Description);

@@ -23,17 +23,18 @@ public sealed partial class UiaUtilKorvoShopGoods
         var presentType = (PRESENT_TYPE)sjn["item_value"].AsInt;
         var article = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType(presentType));
         article.Amount = sjn["item_count"].AsInt;
+        // With level 0, the game core chooses the level of the character.
         article.level = (short)(IsOnlyForFusion(article) ? 0 : 1);
         article.price = price;
         article.userParam = (uint)sjn["id"].AsLong;
         return article;
     }
 
-    /// <summary>Returns whether the article is a character that only strengthens others. With level 0, the game core chooses their level.</summary>
+    /// <summary>Returns whether the article is a character that is only used to strengthen other characters.</summary>
     static bool IsOnlyForFusion(KorvoShopGoodsParameter article) =>
         article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
-    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
+    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare character to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature);
 
@@ -73,7 +74,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a possible prize of a lottery. The prize is a character.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns the name under which a drawn character is saved. It consists of the character's key in the table, and four checksums.</summary>
+    /// <summary>Returns the name under which a character from a lottery is saved: its key in the character table, and four checksums from the server.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);

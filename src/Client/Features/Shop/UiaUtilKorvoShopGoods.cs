@@ -25,7 +25,7 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     /// <summary>Checks whether the player can have all goods in <see cref="ShopGoodsList"/>. Changes nothing.</summary>
     /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
-    /// <returns>0 if he can, or else a <see cref="Const.ResultCode"/>.</returns>
+    /// <returns>0 if the player can have the goods; otherwise a <see cref="Const.ResultCode"/> with the reason.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
 
     /// <summary>Hands out the collected goods, and empties the collection. Throws if the player cannot have all of them.</summary>
@@ -33,7 +33,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // Pass an empty record for each article that the server hands out. So the indexes of the articles and their results match.
+            // Replace jewels with an empty record, because the server hands them out. Each result then still has the same index as its article.
             KorvoShopGoodsParameter[] goods =
                 [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
@@ -61,7 +61,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         Clear();
     }
 
-    /// <summary>Returns what the player has received for each of the goods that were handed out last.</summary>
+    /// <summary>Returns what the player received when goods were last handed out, with one result for each article.</summary>
     public List<KorvoGiftRewardResult> ReadResult(int count)
     {
         var results = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);

@@ -16,7 +16,7 @@ public sealed class WaysOut(UiaData server)
         OfferMoreRoom(Words.Of(message, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the tab of the shop whose goods cost support points.</summary>
+    /// <summary>Tells the player that he has too few jewels. Offers to open the shop tab where he can pay with support points instead.</summary>
     public Promise<int> OfferGoodsForSupportPoints(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;

@@ -36,7 +36,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
-        // Despite its name, Lock hides a control only if it is still locked. Otherwise it shows the control.
+        // Despite its name, Lock locks nothing. It shows a control that the player has unlocked, and hides one that is still locked.
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
@@ -81,7 +81,7 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>Suggests controls that the player can tap, but need not, or frames a part of the screen.</summary>
-    /// <param name="controlsOrArea">The names of controls, separated by commas, or the numbers of an area. A tap on a control highlights the next one.</param>
+    /// <param name="controlsOrArea">Names of controls, separated by commas, or an area as "x,y,width,height". A tap on a control highlights the next.</param>
     public override void SetCheck(string controlsOrArea)
     {
         string[] names = controlsOrArea.Split(',');
@@ -105,7 +105,7 @@ public sealed class GroundMaskController : GuideMask
         Hide();
     }
 
-    /// <summary>Removes the highlight if a lesson was waiting for a tap on it. A suggested control stays highlighted until the next touch.</summary>
+    /// <summary>Removes the highlight if the player had to tap it. A highlight that is only a suggestion stays until the next touch.</summary>
     public void EndLesson()
     {
         if (IsTouchRequired) Finish();
@@ -146,7 +146,7 @@ public sealed class GroundMaskController : GuideMask
         if (!areTouchesForGuide) UpdateSuggestedControl();
     }
 
-    /// <summary>The y position of a balloon when nothing is highlighted. It covers no buttons, which a late tap could hit.</summary>
+    /// <summary>The y position of a balloon when nothing is highlighted. No buttons are behind the balloon there, so a late tap on it presses none.</summary>
     protected override float UsualBalloonY => BelowFaces;
 
     /// <summary>Returns the y position of the balloon: above the heads of the characters if possible, or below their faces.</summary>
@@ -161,7 +161,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Waits for the next touch. If it is on the suggested control, suggests the next one. A touch elsewhere ends the suggestion.</summary>
     void UpdateSuggestedControl()
     {
-        // The control may not have been on the screen until now.
+        // Try again to highlight the suggested control if it was not found before. It may have appeared in the meantime.
         if (highlighted == null) Suggest(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches.Count == 0) return;
         var touch = Input.Touches[0];

@@ -16,7 +16,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     /// <summary>The result of <see cref="Open"/> if the caller does not wait until the guide has spoken.</summary>
     const int NotAwaited = 0;
-    /// <summary>The result of <see cref="Open"/> if there is no button to press: the text has no words, or its balloon stays on the screen.</summary>
+    /// <summary>The result of <see cref="Open"/> if the player need not press a button: the text is empty, or its balloon stays while he plays on.</summary>
     const int NoButtonNeeded = 1;
 
     readonly Promise<int> answered = new();
@@ -68,11 +68,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     }
 
     /// <summary>Opens the dialog, after a delay if the text begins with a tag such as "[delay:1.5]".</summary>
-    /// <param name="bWait">Whether to wait for a delayed dialog, if its tag allows this. Without waiting, the result is <see cref="NotAwaited"/>.</param>
+    /// <param name="bWait">Whether to wait until a delayed dialog is closed. Only has an effect if <see cref="GuideDelay.IsAwaited"/> is true.</param>
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if there was none.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
-        // "Fukidashi" means balloon. Remove the previous one.
+        // "Fukidashi" means balloon. Remove the balloon of the previous dialog.
         Mask?.ClearFukidashi();
         // The message can begin with a tag that delays the dialog, and that names controls to disable at once. Take removes this tag.
         var delay = GuideDelay.Take(ref message);

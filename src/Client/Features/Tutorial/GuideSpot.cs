@@ -7,7 +7,7 @@ namespace Quorlane.Client.Features.Tutorial;
 /// <summary>Finds the monsters, items and places of a run that a lesson talks about, and follows them on the screen.</summary>
 static class GuideSpot
 {
-    /// <summary>The distance in cells to free ground that a lesson highlights, so that the player can watch the party walk there.</summary>
+    /// <summary>How many cells away from the party a lesson highlights free ground. The player can then watch the party walk to the highlight.</summary>
     const float GroundDistance = 2;
 
     /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
@@ -35,11 +35,11 @@ static class GuideSpot
         var cells = from floor in World.GetObjectList<RandomMapModel>()
                     from place in floor.Find(part)
                     select new CellOfFloor(floor, place);
-        // Choose the cell that is nearest to the party. But free ground must be at some distance, so that the player can watch the party walk there.
+        // Look for free ground at some distance, so that the player can watch the party walk there. Look for all other terrain near the party.
         float distanceFromParty = part == "floor" ? GroundDistance : 0;
         var chosen = FindNearest(cells, placeOf: cell => cell.Place, distanceFromParty, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
         if (chosen == null) return null;
-        // The lesson calls this function in each frame, because a control can cover the place until the camera has stopped.
+        // Return a function that the lesson calls in each frame, because a control can cover the place until the camera has stopped.
         return PlaceUnlessCovered;
 
         Vector3? PlaceUnlessCovered() => IsFree(OnScreen(chosen.Place)) ? chosen.Place : null;
@@ -77,7 +77,7 @@ static class GuideSpot
     }
 
     /// <summary>Returns the candidate that is nearest to the party; null if the player can touch none.</summary>
-    /// <param name="wantedDistance">If this is above 0, returns the candidate whose distance from the party is most similar to this one.</param>
+    /// <param name="wantedDistance">The distance that the candidate should roughly have from the party. With 0, the nearest candidate is chosen.</param>
     static T? FindNearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float wantedDistance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;
@@ -86,7 +86,7 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether the player can touch a place, because no control covers it or the frame around it.</summary>
+    /// <summary>Returns whether the player can touch a place. No control may cover the place, or the sides of the frame that highlights it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);

@@ -124,13 +124,13 @@ sealed record GuidePage
 }
 
 /// <summary>How long a guide waits before speaking, in seconds. Below 0, he waits until the player can act.</summary>
-/// <param name="HasAtSign">Whether the tag contains an "@", which turns <see cref="IsAwaited"/> into its opposite.</param>
+/// <param name="HasAtSign">Whether the tag contains an "@". With it, <see cref="IsAwaited"/> is false for delays in seconds, and true otherwise.</param>
 /// <param name="ControlsToDisable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool HasAtSign, string[] ControlsToDisable)
 {
     /// <summary>
-    /// Whether the caller waits until the guide has spoken. Usually, it waits if the guide speaks after a fixed time. It does not wait if the guide speaks
-    /// as soon as the player can act. An "@" in the tag reverses both.
+    /// Whether the caller waits until the guide has spoken. This is usually true for a delay in seconds, and false if the guide waits until the player
+    /// can act. An "@" in the tag of the delay swaps the two values.
     /// </summary>
     public bool IsAwaited
     {

@@ -138,7 +138,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
         if (!isSpeechOfGuide)
         {
-            // Hide a lesson in a dungeon until the dialog is closed, so that the player need not read two texts at once.
+            // If a lesson is on the screen, hide it while this dialog is open, so that the player need not read two texts at once.
             var lesson = Mask?.Object;
             if (lesson != null) lesson.Active = false;
             return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option).Finally(() =>

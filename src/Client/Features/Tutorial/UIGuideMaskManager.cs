@@ -25,7 +25,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The key is a word in the target, such as "NoTap" in "Floor(floor)NoTap".</summary>
+    /// <summary>What lessons about walking forbid the player. The key is a word in the highlighted target, such as "NoTap" in "Floor(floor)NoTap".</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -135,7 +135,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
-        // A lesson can have a pause before the next target. When the pause is over, go on with this target.
+        // Continue the lesson when the pause before its next target is over.
         bool hasPause = delayEnds != 0;
         if (!hasPause || Clock.Now < delayEnds) return;
         delayEnds = 0;
@@ -143,7 +143,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (laterSteps.TryDequeue(out var next)) PerformStep(next);
     }
 
-    /// <summary>Keeps the balloon away from the party in the middle of the screen. Moves it below the party if the target is far up, and otherwise above.</summary>
+    /// <summary>Moves a balloon that would cover the party: below the party if the target is far up, and otherwise above the party.</summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);
@@ -152,7 +152,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return targetY > UpperPart ? -BesideParty : BesideParty;
     }
 
-    /// <summary>Goes on with the next target, because the player can no longer touch this one.</summary>
+    /// <summary>Shows the next target, because the current target has disappeared.</summary>
     protected override void GiveUp() => ShowNextTarget();
 
     /// <summary>Allows the player everything again, because restrictions must not last longer than the run.</summary>

@@ -8,7 +8,7 @@ static class DrawnResult
     /// <summary>The last parts of the names of the pictures for face-down cards, from rarity 1 to 5.</summary>
     static readonly string[] rarityNames = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
 
-    /// <summary>The rarity that a face-down card shows if it hides the higher rarity of its result, or if its result has none.</summary>
+    /// <summary>The rarity that a face-down card shows if it hides the real rarity of its result. Also used for items without a rarity.</summary>
     const int FakeRarity = 3;
 
     extension(CInventory result)

@@ -31,7 +31,7 @@ public sealed partial class GroundGachaLottery2
     public Label point { get; set; } = null!;
     public Image eventIcon { get; set; } = null!;
 
-    /// <summary>How many times the player bought the lottery's product at once. Ten draws for jewels are one product.</summary>
+    /// <summary>How many products the player buys with one tap on a button. A pack of ten draws for jewels counts as one product.</summary>
     internal int numberOfGacha { get; private set; } = 1;
 
     GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
@@ -51,7 +51,7 @@ public sealed partial class GroundGachaLottery2
             AskToKeepResults();
             return;
         }
-        // Without results, forget the quantity of the last draw.
+        // Start again with a quantity of 1 if the screen does not show the results of a draw.
         if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
         OfferDraws(lottery, hasResults, isSingle);
@@ -115,7 +115,7 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)
     {
         if (price <= 0) return;
-        // If the points are not enough for any draw, still offer one.
+        // Offer at least one draw, even if the player has too few points for it.
         int affordableDraws = Math.Clamp(points / price, 1, MaxAtOnce);
         int draws = Math.Min(affordableDraws, lotsLeft);
         bool wasSingleDraw = numberOfGacha == 1;

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Turns over the drawn cards, each with an animation for its rarity. A face-down card can promise too low a rarity.
+// Turns over the drawn cards, each with an animation for its rarity. The back of a card can show a lower rarity than the front.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
@@ -97,7 +97,7 @@ public sealed partial class GroundGachaLottery2
         if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
     }
 
-    /// <summary>Returns the name of the layout with the animation that turns over a card. Results that are not new get a short one.</summary>
+    /// <summary>Returns the name of the layout with the animation that turns over a card. Results that are not new get a short animation.</summary>
     /// <param name="hidesRarity">Whether the face-down card showed a lower rarity than the result has.</param>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool hidesRarity)
     {

@@ -213,13 +213,13 @@ public sealed partial class GroundGachaLottery2
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // A skip only ends the fall of the cards, so still show them face down.
+        // Forget a skip during the fall of the cards. Otherwise, the panel with the face-down cards would close at once.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
     }
 
-    /// <summary>Returns the animation of the falling card.</summary>
+    /// <summary>Lets a card fall out of the machine, and returns the animation of its fall.</summary>
     Animator ThrowOutCard(CInventory result, bool hidesRarity)
     {
         string cardLayout = Fate.Dice().GetItems(cardLayouts, length: 1)[0];
@@ -239,7 +239,7 @@ public sealed partial class GroundGachaLottery2
         gachaThumbnailFrame_.Close();
     }
 
-    /// <summary>Turns over the cards one after the other, until the player skips the animation of one.</summary>
+    /// <summary>Turns over the cards one after the other. If the player skips an animation, the remaining cards are not turned over one by one.</summary>
     async Routine OpenCards(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);

@@ -125,7 +125,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Returns whether the player has just bought a product for the last time that its limit allows.</summary>
     static bool IsLimitReachedNow(Shop.UiaCachePaymentProduct.CProduct product)
     {
-        // BoughtQuantity was loaded before the last draw, so add 1 for this draw.
+        // Add 1 for the draw that the player has just bought, because BoughtQuantity was loaded before this draw.
         return product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
     }
 
@@ -202,7 +202,7 @@ public sealed partial class GroundGachaLottery2
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
-        // Ask whether the player is sure if he discards more rare results than each draw guarantees.
+        // Ask the player to confirm if he would lose more rare results than each draw guarantees.
         if (RareResultsDrawn > guaranteedCount)
         {
             bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", RareResultsDrawn))) == 0;

@@ -19,9 +19,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const string ListKey = "list";
     /// <summary>The key in the saved state for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key for <see cref="IsProdSingle"/> in the saved state. It is missing if no results were visible.</summary>
+    /// <summary>The key in the saved state for <see cref="IsProdSingle"/>. Only saved if the results of a draw are visible.</summary>
     const string SingleDrawKey = "single";
-    /// <summary>The key for <see cref="IsToTopMode"/> in the saved state. It is missing if the value was false.</summary>
+    /// <summary>The key in the saved state for <see cref="IsToTopMode"/>. Only saved if the value is true.</summary>
     const string CanOnlyGoBackKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
@@ -196,7 +196,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenTorihikiWindow() => Shop.LegalNotice.Open();
 
-    /// <summary>Loads the unlocked lotteries, and selects the one from the address of the screen, or else the first one.</summary>
+    /// <summary>Loads the unlocked lotteries. Selects the lottery whose id is in the address of the screen, or the first if there is no such id.</summary>
     async Routine FindLottery(FrameOption opt)
     {
         await UiaData.Instance.LoadGachaProductList().Settled();
@@ -240,7 +240,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         StartGachaDisplay();
     }
 
-    /// <summary>Loads the box of the selected lottery, or the next one if the box is empty.</summary>
+    /// <summary>Loads the box of the selected lottery. If the box is empty, replaces it with the next box.</summary>
     async Routine UpdateLotBox()
     {
         lotBox = null;

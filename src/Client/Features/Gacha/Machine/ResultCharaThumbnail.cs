@@ -38,7 +38,7 @@ public sealed class ResultCharaThumbnail : Component
         SetPanelHeight(FullHeight);
         // For a new draw, the panel unfolds, and the cards fall onto it.
         if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, FullHeight, UnfoldSeconds, SetPanelHeight);
-        // rarityUpFlag has a bit for each face-down card that shows a lower rarity than its result has.
+        // Add a card for each result. Bit i of rarityUpFlag is set if the back of card i shows a lower rarity than the front.
         await AddCards(areCardsFaceDown, rarityUpFlag, isNewDraw);
         if (isNewDraw) await Wait.Seconds(FallSeconds);
     }

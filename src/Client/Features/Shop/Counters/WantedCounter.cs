@@ -7,7 +7,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The counter for wanted persons. The player pays with their posters, and the price can change each time.</summary>
+/// <summary>The shop counter where wanted persons join the player. He pays with their posters, and the price can change after each purchase.</summary>
 sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopList.Mode.Wanted, new(SkConst.EShopBannerLabel.SHOP_WANTED,
     SHOP_WANTED__TEXT_COMMENT_BANNER_WANTED, SHOP_WANTED__TEXT_COMMENT_WANTED, SHOP__TEXT_WARNING_WANTED_LIST))
 {
@@ -86,7 +86,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
     async Routine Welcome(Offer offer, string name)
     {
         var person = offer.Person;
-        // The "party warehouse" holds all characters of the player. Read it again to find the new one.
+        // The "party warehouse" holds all characters of the player. Read it again to find the new character.
         Data.UpdatePartyWarehouse(true);
         var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
         // The newest character has the highest ID.
