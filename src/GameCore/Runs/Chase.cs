@@ -21,7 +21,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     protected override Command? ChooseCommand()
     {
         bool isGone = !Run.Floor.Beings.Contains(prey);
-        // If the being has fallen, simply end the walk. If it got away, the log says so.
+        // If the being got away, GiveUp reports that. If it has fallen, simply end the walk.
         if (isGone) return prey.IsAlive ? GiveUp() : null;
         if (IsInReach && IsFriendlyShopkeeper) return PayOrFace();
         if (IsInReach && prey.IsMonster) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps in which the party has come no closer to the being than its closest distance so far.</summary>
+    /// <summary>Counts the steps since the party was last nearer to the being than ever before.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

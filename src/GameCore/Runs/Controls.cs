@@ -170,10 +170,11 @@ sealed class Controls
     /// <summary>Hides the "cannot go there" mark of a tap.</summary>
     public void HideCannotGoMark() => refusalTimeLeft = 0;
 
-    /// <summary>Forgets taps and presses that would move the party. The wait button and the direction ring have no effect until they are pressed anew.</summary>
+    /// <summary>
+    /// Forgets taps and presses that would move the party. The wait button and the direction ring have no effect until they are pressed anew.
+    /// </summary>
     /// <param name="stop">
-    /// The reason for the stop. It decides whether the party follows the finger again after the finger has stayed down for a while.
-    /// If the party does not, or if the reason is null, it ignores the finger until the player moves the finger or puts it down anew.
+    /// Some reasons let the party follow the finger again after a while. After all others, or with null, the finger must first move or come down anew.
     /// </param>
     public void Halt(Stop? stop)
     {

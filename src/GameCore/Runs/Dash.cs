@@ -7,7 +7,7 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the step that <see cref="NextStep"/> has found last leads to an item.</summary>
+    /// <summary>Whether the latest step from <see cref="NextStep"/> leads to an item.</summary>
     bool hasLastStepLedToItem;
 
     /// <summary>Returns whether the same member still moves, and the player pushes the direction ring the same way.</summary>

@@ -35,7 +35,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
         TrapOrGoods = new(Explain),
         Floor = new(LeadParty);
 
-    /// <summary>Returns what a long tap on a cell does. A finger on a friend means the cell on which he stands.</summary>
+    /// <summary>Returns what a long tap does. For a finger on a friend, the friend's cell counts.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
         if (spot.MeansControlledMember) return Guided;
@@ -56,7 +56,7 @@ sealed class Finger
         Tap,
         /// <summary>The finger is down, but must rest for a while before the party follows it.</summary>
         Waiting,
-        /// <summary>The party follows the finger, or fetches the item whose description a long tap has opened.</summary>
+        /// <summary>The party follows the finger. Also used while it fetches an item after a long tap.</summary>
         Leads,
     }
 
@@ -157,7 +157,7 @@ sealed class Finger
         holdFactorAfterStop = null;
     }
 
-    /// <summary>Makes sure that lifting the finger does not count as a slow tap.</summary>
+    /// <summary>Makes sure that lifting the finger is no tap any more. It only is one before SlowTapTime has passed.</summary>
     void RuleOutSlowTap() => SecondsFollowed = SlowTapTime;
 
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
@@ -165,20 +165,20 @@ sealed class Finger
     {
         bool isIgnored = state == State.None;
         // After a stop for a danger, lifting the finger is no tap, because a tap would send the party on.
-        bool isSlowTap = MayBeSlowTap && !isIgnored && !HasStoppedForDanger;
+        bool isSlowTap = MayBeSlowTap && !isIgnored && !NeedsLongHold;
         bool isTap = IsQuickTapSoFar || isSlowTap;
         spotNow = null;
         state = State.None;
         return isTap ? pressedSpot : null;
     }
 
-    /// <summary>Whether the party has stopped for a danger, such as a foe. Also true if its walk has ended for any other reason.</summary>
-    bool HasStoppedForDanger => holdFactorAfterStop > Stop.ShortHold;
+    /// <summary>Whether the finger must stay down for long until the party goes on, such as after a danger.</summary>
+    bool NeedsLongHold => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        // Lifting the finger soon after a long tap can still count as a tap, but only after the first long tap of a finger that has not moved.
+        // One touch can make several long taps. Only soon after the first one can lifting the finger still count as a tap.
         bool isFirstLongTap = state == State.Tap;
         if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();

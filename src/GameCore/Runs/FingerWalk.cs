@@ -74,7 +74,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // Do not remember a dead end while this may still be a tap. The party then only waits, although there may be a way.
+        // While this may still be a tap, the party waits on purpose. So a missing step does not mean a dead end.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -111,7 +111,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step through a passage or, where it ends or branches, towards the finger.</summary>
     Direction? FindNextStepInPassage(Cell fingerCell)
     {
-        // Always call this, because it also updates the party's route. The goal is old: the finger may have moved since it was set.
+        // Find this step even if it is not used below, because the search also updates the route. The finger may have moved away from this goal.
         var towardOldGoal = NextStepToGoal();
         // NextInPassage returns null where the player has to choose the way, such as at a branch.
         if (Scout.NextInPassage(Visited) is not { } alongPassage) return ChooseStepTowardFinger(towardOldGoal, fingerCell);

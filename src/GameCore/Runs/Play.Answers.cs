@@ -88,7 +88,7 @@ partial class Play
         // Add the bundles of stones one by one. Each makes the merged bundle larger, so a later one may not fit into it any more.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
-        // The run keeps asking as long as another bundle would fit. Answer "no", because the player has picked no more bundles.
+        // The run asks for more material as long as some fits. Answer "no", because the player has picked all that he wants.
         if (IsAskedForMaterial) Reply(Question.No);
         return true;
     }

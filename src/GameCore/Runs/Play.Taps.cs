@@ -35,7 +35,7 @@ partial class Play
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
-        // A tap on the walker's figure means the cell behind him, unless the party has already passed that cell on this walk.
+        // The walker's figure covers a cell. A tap on the figure means this cell, but if the party has already passed it, the tap means the walker.
         bool meansWalker = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return meansWalker ? Run.Actor.At : GoalOf(spot);
     }
@@ -103,7 +103,7 @@ partial class Play
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();
     }
 
-    /// <summary>Shows the "cannot go there" mark if a walk leads nowhere, and hides it after each command.</summary>
+    /// <summary>Shows the "cannot go there" mark if the walk finds no way, and hides it as soon as the walk returns a command.</summary>
     void UpdateCannotGoMark(Walk walk, Command? command, bool isFirstCommand)
     {
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : isFirstCommand;
@@ -132,7 +132,7 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.StopReason?.Line is { } line) Say(line);
-        // Also stop following the finger. Otherwise, the member whose turn comes next would follow it as soon as the finger moves.
+        // The walk is over, so the finger must not lead the next member either. Otherwise he would follow it as soon as it moves.
         if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }

@@ -18,7 +18,7 @@ sealed partial class Play
     PlayerOptions? options;
     /// <summary>The player's option to let automatic play take stairs without asking.</summary>
     bool takesStairsUnasked;
-    /// <summary>Whether the party has come to a new floor. <see cref="ReadOptions"/> then forgets that the player declined the last floor's stairs.</summary>
+    /// <summary>Whether the party has just come to a new floor. Stairs that the player declined on the previous floor then do not matter any more.</summary>
     bool isNewFloor = true;
     /// <summary>When the log last explained which status forbids a command, by the run's clock; -1 before the first time.</summary>
     int explainedAt = -1;

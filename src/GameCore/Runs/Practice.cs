@@ -7,7 +7,7 @@ static class Practice
 {
     public const string Look = "Look";
 
-    /// <summary>Returns the name of an action, such as "Use Food". Call this first, because the command may use up the item.</summary>
+    /// <summary>Returns the name of an action, such as "Use Food". Call this before the command is carried out, because that may use up the item.</summary>
     public static string LessonStepOf(Play play, Command command) => command.Act switch
     {
         _ when play.Controls.AutoButton > 0 => "Auto",

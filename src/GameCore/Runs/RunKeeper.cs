@@ -42,7 +42,7 @@ sealed class RunKeeper
     public int ResultCode => IsLost ? CodeForLostRun : Play?.Run switch
     {
         { Ending: Outcome.GiveUp, Setup.RescueFloor: > 0 } => (int)Outcome.Fail | Penalty,
-        // Giving up counts as a defeat if the leader has fallen, because the player then no longer waits for rescue.
+        // If the leader has fallen, giving up means that the player does not wait for rescue any more. This counts as a defeat.
         { Ending: Outcome.GiveUp, Party.Leader.IsAlive: false } => (int)Outcome.Dead | Penalty,
         { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0),
         _ => 0,
@@ -136,7 +136,7 @@ sealed class RunKeeper
         // Find the party whose run was interrupted. The player will be asked whether this run goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
-        // Do this after the search above, because IsInDungeon is false for suspended parties.
+        // Mark the runs only now. For marked parties, IsInDungeon is false, so the search above would not find them.
         MarkRunsSuspended(player);
     }
 
@@ -152,9 +152,7 @@ sealed class RunKeeper
         }
     }
 
-    /// <summary>
-    /// Closes a run that is not in progress on the server. If the player had resumed it, restores its old file, so that he can resume it again.
-    /// </summary>
+    /// <summary>Closes a run that the server does not know. If the player had resumed it, puts back the file from before, so that he can try again.</summary>
     void DropRunMissingOnServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);

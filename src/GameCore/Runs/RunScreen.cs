@@ -26,7 +26,7 @@ sealed class RunScreen(Core core)
     /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
     readonly HoldTimer holdTimer = new();
-    /// <summary>The <see cref="Play.Turn"/> that the panels show.</summary>
+    /// <summary>The <see cref="Play.Turn"/> at which the panels were last updated.</summary>
     int panelTurn;
     /// <summary>The last <see cref="Play.Turn"/> whose events were shown.</summary>
     int shownTurn;
@@ -48,7 +48,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        // The client now expects a message that the run is over. It also needs this message if the run could not be continued.
+        // From now on, the client waits until it is told that the run is over. It must also be told if the run cannot be continued at all.
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;

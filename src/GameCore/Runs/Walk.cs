@@ -3,7 +3,9 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Leads the party to a tapped place, one command at a time. The party enters no cell twice, so the walk always ends.</summary>
-/// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops there. After other taps, it may follow a passage.</param>
+/// <param name="wasTappedOnMap">
+/// Whether the player tapped the goal on the map. The party then stops there. After a tap on the floor, it may go on along a passage.
+/// </param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
@@ -120,7 +122,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool HasTrapOrNewChestAtGoal()
     {
         bool isFirstStep = visited.Count <= 1;
-        // Do not stop if the first step leads to the goal. The player has then tapped the trap or the chest right beside the party.
+        // The party stops before a trap or a chest. But if it is right beside the party at the start, the player has tapped it on purpose.
         if (isFirstStep || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;
         return item.Type.Kind == ItemKind.Trap || isNewChest;
@@ -141,7 +143,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // A route may end near the goal while the goal is unexplored. Once the party knows the goal cell, look for a route that ends on it.
+        // The route is still good if it ends on the goal. While the goal is unexplored, one that ends near it is good, too.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 
@@ -177,7 +179,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         // A blow does not reach around the corner of a wall.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
-        // Goods are the items of a shop. Act.Tread is a step that neither takes them nor uses the stairs.
+        // Step onto stairs or the goods of a shop with Act.Tread, so that the party neither uses the stairs nor takes the goods.
         bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.StairsAndGoods);
         var step = hasStairsOrGoods && !mayUseStairsAndGoods ? Act.Tread : Act.Step;
         return new(step, Facing: direction);

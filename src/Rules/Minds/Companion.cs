@@ -11,7 +11,7 @@ static class Companion
     const int MaxDetour = 4;
     /// <summary>Companions stay within a limited distance from the leader, but also fight foes who are up to this many steps beyond it.</summary>
     const int MaxExtraStepsToFoe = 2;
-    /// <summary>A deed worth more than this is done before looking for a better place. A plain blow is worth about 100.</summary>
+    /// <summary>A companion whose best deed is worth more than this does not look for a better place first. A plain blow is worth about 100.</summary>
     const int WorthOfUrgentDeed = 50;
     /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;

@@ -19,7 +19,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
         if (HitsFromHere) return null;
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
         if (!isLongFight) return null;
-        // In a long fight, a good cell is worth a longer way. Prefer one that is not beside the foe.
+        // Look for a cell from which the member hits the foe without standing beside him. If there is none, take one beside him.
         return FindStep(mayEndBesideFoe: false) ?? FindStep(mayEndBesideFoe: true);
     }
 

@@ -218,7 +218,7 @@ static class Mind
             if (isPassage) return direction;
             firstStepIntoRoom ??= direction;
             bool isRoomBesideOrBehind = Math.Abs(turn) >= QuarterTurn;
-            // Rather enter the room than try the remaining directions, because most of them lead back.
+            // No passage leads on ahead. So enter the room before trying the remaining directions, most of which lead back.
             if (isRoomBesideOrBehind) return firstStepIntoRoom;
         }
         return firstStepIntoRoom;

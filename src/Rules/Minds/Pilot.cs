@@ -131,9 +131,9 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
-        // After a hunt, the party lets a surviving foe go for some rounds. Meanwhile, huntedFoe stays set.
-        bool mayHuntAgain = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
-        if (mayHuntAgain)
+        // After a hunt, the party ignores a surviving foe for some rounds. huntedFoe remembers him until this pause is over.
+        bool isPauseOver = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
+        if (isPauseOver)
         {
             // Forget the foe, so that a new hunt can begin in the next turn.
             huntedFoe = null;
@@ -152,7 +152,7 @@ public sealed class Pilot(Run run)
 
     bool IsHuntOlderThan(int rounds) => run.Clock.Rounds > roundHuntBegan + rounds;
 
-    /// <summary>Remembers the visible foe as the hunted one, and where he is. Begins a new hunt if there is none, or if its foe has fallen.</summary>
+    /// <summary>Remembers the visible foe as the hunted one, and his cell. If no other hunt is in progress, this begins a new one.</summary>
     void UpdateHuntedFoe(Being? visibleFoe)
     {
         if (visibleFoe == null)
@@ -373,7 +373,9 @@ public sealed class Pilot(Run run)
         return WaitOrMakeRoomForFriend(ahead);
     }
 
-    /// <summary>Usually returns a wait, so that the friend ahead can move on. If he cannot stand on the actor's cell, returns a step to make room.</summary>
+    /// <summary>
+    /// Usually returns a wait, so that the friend ahead can move on. If the two could never change places here, returns a step to another cell.
+    /// </summary>
     Command WaitOrMakeRoomForFriend(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);

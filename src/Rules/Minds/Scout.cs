@@ -166,7 +166,7 @@ public sealed class Scout(Run run)
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
-    /// <summary>Returns whether a step to the cell would lead back: a visited cell is at least as near to it as the party's present cell.</summary>
+    /// <summary>Returns whether a step to the cell would lead back, because the party has already been beside it, and at least as near to it as now.</summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
@@ -176,7 +176,7 @@ public sealed class Scout(Run run)
         bool WasAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether the passage goes on after this cell: the cell is a door, or leads to a cell that the party has not been beside.</summary>
+    /// <summary>Returns whether the passage goes on after this cell: it is a door, or has a neighbour that touches no visited cell.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
@@ -230,7 +230,9 @@ public sealed class Scout(Run run)
         return freeSides.Length > 0 ? freeSides.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
     }
 
-    /// <summary>Returns the sideways direction in which one step leads past the wall. If both do or neither does, returns the blocked direction.</summary>
+    /// <summary>
+    /// If one step to the left or to the right leads past the wall, returns that side. If this is so for both or for none, returns the given direction.
+    /// </summary>
     Direction SlideAlongWall(Direction direction)
     {
         Direction[] sides = [direction.Turn(Mind.QuarterTurn), direction.Turn(-Mind.QuarterTurn)];
@@ -272,7 +274,7 @@ public sealed class Scout(Run run)
         int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(fingerCell);
     }
 
-    /// <summary>Returns the doors beside the actor, except those in the wall at which the finger points.</summary>
+    /// <summary>Returns the doors beside the actor that are not in the direction of the finger.</summary>
     public IEnumerable<Cell> FindDoorsInOtherWalls(Cell fingerCell)
     {
         if (IsPassage(run.Actor.At)) return [];

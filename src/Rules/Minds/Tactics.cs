@@ -273,9 +273,8 @@ static class Tactics
             bool gathersPower = effect is Inflict { Status: var status } && (status.Traits & Traits.Charged) != 0;
             // Gathering power for a stronger blow takes a turn. Members only do so before a foe stands beside them.
             if (gathersPower && actor.Side == Side.Party && !HasTimeToGatherPower()) return true;
-            // Healing hurts the undead.
             bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
-            // Ignore this harm if the power also has a cure, because a cure ends the undead status.
+            // Healing harms the undead. But a power with a cure also ends the undead status, so ignore the harm.
             return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
         }
 

@@ -47,7 +47,7 @@ static class AccountView
         // "Suketto" and "guest" both mean the helper. sukettoId1 is no ID: it tells whether the game itself has lent him.
         view.sukettoId0 = helperOwner.Id;
         view.sukettoId1 = helperOwner.GameItselfFlag;
-        // The run only counts for the lender's missions if the party has reached its goal.
+        // The player who lent the helper only gets credit for this run if the party has reached its goal.
         bool hasReachedGoal = run.Ending is Outcome.Clear or Outcome.Success;
         view.guestCounterFlag = (byte)(hasReachedGoal ? 1 : 0);
     }

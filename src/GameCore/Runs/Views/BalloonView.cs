@@ -74,7 +74,7 @@ static class BalloonView
         var type = run.Tables.Items[code];
         var banner = new KorvoHintBalloonViewParameter
         {
-            // In this mode, the client shows what the party has just got.
+            // In this mode, the client shows the item that the party has just got.
             mode = HintBalloonMode.WaitView,
             itemIndex = type.Key(),
             count = Short(count),

@@ -19,7 +19,7 @@ static class PickView
         bool choosesBundlesToAdd = question.Ask == Ask.Material;
         bool choosesGrowingBundle = !choosesBundlesToAdd && usedItem.Type.Effects.Any(effect => effect is Merge);
         if (choosesGrowingBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        // In this case, the used item is the bundle that grows. Let the player choose several bundles to add to it.
+        // The player adds several bundles to the one that he has used.
         if (choosesBundlesToAdd) LetChooseSeveral(growingBundle: usedItem, maxChosen: choices.Length, view);
         return view;
     }

@@ -74,7 +74,7 @@ static class QuestionView
     /// <summary>Returns the question whether a defeated party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
-        // -1 means that there is no limit. The client then does not show this number, so replace it by 0.
+        // -1 means that there is no limit. Send 0 instead: the client only shows the number if there is a limit.
         int shownCallsLeft = Math.Max(0, question.Number);
         var view = new KorvoAskRescueRequestMenuParameter { count = shownCallsLeft, mode = ModeOf(question) };
         BagView.Of(run, run.Bag.Items).CopyTo(view);

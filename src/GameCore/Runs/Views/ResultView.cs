@@ -79,7 +79,7 @@ static class ResultView
             view.carryItemIndex[row] = (int)item.Type.Key();
             view.carryItemXID[row] = item.Id;
             view.carryItemLostMode[row] = result.Lost.Contains(item) ? Lost : (byte)0;
-            // The haul is what the party has sent home by capsule. The results first show the closed capsule.
+            // The haul is what the party has sent home. The results show these items as capsules at first.
             if (run.Party.Haul.Contains(item))
             {
                 view.carryItemCapsuleFlag[row] = 1;
