@@ -35,7 +35,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         bool isLimited = allowsCapsules || allowsStairs || allowsMonsters;
         if (!isLimited) return true;
         var item = run.Floor.ItemAt(cell);
-        // If capsules are allowed as goals, allow all items that are sent home, because they lie in capsules.
+        // If capsules are allowed as goals, allow all items that are sent home, because the party sends them in capsules.
         if (allowsCapsules && item is { Type.GoesHome: true }) return true;
         if (allowsStairs && item is { Type.IsWayOut: true }) return true;
         return allowsMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
