@@ -46,7 +46,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Moves future dates in a part of a player's saved data to earlier days. They were saved while the clock was ahead.</summary>
+    /// <summary>Moves future dates in a part of a player's saved data to earlier days, except expiry dates.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateAllIn(JsonNode? node)
     {

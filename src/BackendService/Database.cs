@@ -22,7 +22,7 @@ sealed class Database : IDisposable
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
-    /// <summary>The number of seconds to wait until another running copy of the game has closed the file.</summary>
+    /// <summary>The longest time to wait until another running copy of the game has closed the file, in seconds.</summary>
     const int MaxWaitSeconds = 2;
 
     /// <summary>The SQL that creates all tables of the current version. If a file of this version has different tables, it is damaged.</summary>

@@ -39,7 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if SQLite's journal no longer exists, because the file only serves to check the journal.</summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite's journal no longer exists, unless changes were lost.</summary>
     public void Dispose()
     {
         file?.Dispose();

@@ -2,7 +2,7 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>Answers requests for lists of prizes: those of a lottery, and those that are left in a player's box.</summary>
+/// <summary>Answers requests for lists of prizes: those of a lottery, and those that are left in a player's box. Also opens the next box.</summary>
 sealed class Guide : Area
 {
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>

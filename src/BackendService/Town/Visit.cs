@@ -17,7 +17,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
 
     /// <summary>The chance in percent that the simulated player sends a friend request each time he plays.</summary>
     const int FindFriendChance = 40;
-    /// <summary>The chance in percent that the simulated player borrows a friend's character when he plays. The friend gets points for it.</summary>
+    /// <summary>The chance in percent that the simulated player gives a friend the points for lending a character each time he plays.</summary>
     const int BorrowChance = 50;
     /// <summary>The chance in percent that the simulated player tries to rescue a party each time he plays.</summary>
     const int RescueChance = 20;

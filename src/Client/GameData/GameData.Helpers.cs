@@ -9,7 +9,7 @@ namespace Quorlane.Client;
 // Helpers: characters that other players lend, and guests, which the game itself provides.
 public sealed partial class GameData
 {
-    /// <summary>Returns a character that other players can borrow, as a JSON text. Id 0 means the character that the player already lends.</summary>
+    /// <summary>Returns one of the player's characters as a JSON text. Id 0 means the character that he lends to other players.</summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, callSite: 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 

@@ -15,7 +15,7 @@ public sealed partial class UiaData
     /// <summary>The ids of received presents, which the next save reports to the server.</summary>
     public HashSet<long> Receipts { get; } = [];
 
-    /// <summary>Whether normal saves do nothing, because a tutorial changes the player's data temporarily, or the payment for a change has failed.</summary>
+    /// <summary>Whether normal saves do nothing, because a lesson is not over yet, or the payment for a change has failed.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
     /// <summary>Whether the game returned to the title while calls to the server were running. The data may then contain unpaid purchases.</summary>

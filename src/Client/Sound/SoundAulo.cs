@@ -21,7 +21,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     /// <summary>Whether voice banks are not loaded, because the player does not want voices.</summary>
     public bool NoVoice { get; private set; }
 
-    /// <summary>Whether sounds can be played. False while the game's sound banks are loading, because some sounds would be missing.</summary>
+    /// <summary>Whether sounds can be played. False until the boot sounds are loaded, and while the game's sound banks are loading.</summary>
     public bool CanPlay => Mode is StartMode.Boot or StartMode.Game;
 
     /// <summary>Sets whether voice banks are not loaded. Has no effect after the game's banks are loaded.</summary>

@@ -18,7 +18,7 @@ public static class ContentCheck
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> downloadedBundles)
     {
-        // The game needs the layouts that were installed with it. So the downloaded bundles must contain them, too.
+        // A downloaded bundle replaces an installed one. So it must contain the same layouts, because the game needs them.
         var neededLayouts = ListInstalledLayouts(downloadedBundles.ContainsKey);
         // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;

@@ -61,7 +61,7 @@ public sealed class KeyValueStore(string path)
 
     void WriteFiles(string text, bool updatesBackup)
     {
-        // If the values were read from the backup, the settings file is missing or damaged. Keep a damaged one under another name.
+        // If the values were read from the backup, the settings file is missing, damaged or useless. If it exists, keep it under another name.
         bool wereReadFromBackup = currentFile > 0;
         if (wereReadFromBackup) Storage.SetAside(path);
         Storage.Write(path, text);

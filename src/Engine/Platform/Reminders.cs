@@ -24,7 +24,7 @@ public static class Reminders
 
     static readonly List<Timer> timers = [];
 
-    /// <summary>Shows a notification, and returns whether the player has clicked it. Waits until the notification is gone.</summary>
+    /// <summary>Shows a notification, and returns whether the player has clicked it. On some systems, waits until the notification is gone.</summary>
     public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
 
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>

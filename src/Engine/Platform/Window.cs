@@ -205,7 +205,7 @@ public static unsafe partial class Window
     public static Texture TakeScreenshot()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
-        // Switch on drawing on the screen for this screenshot, because the game may have switched it off.
+        // Switch on drawing on the screen for this screenshot, because it may be switched off.
         bool skippedScreen = Painter.SkipsScreen;
         Painter.SkipsScreen = false;
         Painter.Paint();

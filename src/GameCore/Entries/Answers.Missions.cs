@@ -199,7 +199,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>First removes a gift that the server has delivered. Then answers with the remaining gifts of the same type.</summary>
+    /// <summary>First removes the gift with the value in Argument1, if there is one. Then answers with the remaining gifts of the same type.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.Argument0;

@@ -38,7 +38,7 @@ readonly record struct Message(int Id, int Argument0, int Argument1, int Argumen
 
 delegate int Answer(in Message message);
 
-/// <summary>Answers the client's messages. Each message has a method of the same name, which returns a <see cref="Const.ResultCode"/> or a number.</summary>
+/// <summary>Answers the client's messages. The methods have the names of their messages, and return a <see cref="Const.ResultCode"/> or a number.</summary>
 sealed partial class Answers
 {
     readonly Core core;

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Functions that describe models, pictures and surfaces to the client. "hash" is the CRC-32 of the name of the model, picture or surface.
+// Functions that describe models, pictures and surfaces to the client. "hash" is the CRC-32 of the name of the creature, model, picture or surface.
 public static partial class EntryPoints
 {
     /// <summary>Returns the id of a creature's model and pictures. It is the CRC-32 of their name.</summary>

@@ -219,7 +219,7 @@ static class Homecoming
     {
         var score = run.Result!.Score;
         int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
-        // Save at least the points that the usual dungeon demands for this number of stars. Its version for new players demands fewer points.
+        // Save at least the points that the usual dungeon demands for this number of stars. Its version for new players can demand fewer.
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 

@@ -62,7 +62,7 @@ sealed class MissionBoard(Player player)
 
     void Begin(Mission mission, Group group, int now)
     {
-        // Store the player's count at the start, because only what he does from now on is progress.
+        // Store the player's count at the start. For most missions, only what he does from now on is progress.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
@@ -81,7 +81,7 @@ sealed class MissionBoard(Player player)
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
-        // Give the player the reward of the old period first. If he has no room for it, the new period only begins at a later update.
+        // First give the player the reward for his guild's work in the old period. If he has no room for it, the new period only begins at a later update.
         bool isRewardSettled = PayGuildReward(mission);
         if (!isRewardSettled) return;
         EndOldPeriod(code, group);
@@ -119,7 +119,7 @@ sealed class MissionBoard(Player player)
         Saved.States[code] = earlier;
     }
 
-    /// <summary>Returns the start of the day for a daily mission, or else of the current or next event. 0 if the mission has no time limit.</summary>
+    /// <summary>Returns the start of the day for a daily mission, or else of the current or next event; 0 if there is none.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;

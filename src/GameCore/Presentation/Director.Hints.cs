@@ -103,7 +103,7 @@ sealed partial class Director
     {
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
-            // Wait until the name of the floor has faded out.
+            // Wait a moment, because the name of the floor may still be fading out.
             yield return new(FadeTime);
             // Wait until the player has had time to read the log, or the party sets out. Then postpone the hint if it would disturb the player.
             yield return Pause.WaitFor(() => IsLogRead() || IsPartyOnItsWay());

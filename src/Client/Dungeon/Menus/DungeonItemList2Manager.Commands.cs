@@ -10,7 +10,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>The kinds of use that the game core can send for an item. For each of them, the button has a different caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
-    /// <summary>The actions that the game core can allow, and their buttons. If several of them share a button, the button offers the last one.</summary>
+    /// <summary>The actions that the game core can allow, and their buttons. If several allowed actions share a button, it offers the last one.</summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
         (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),

@@ -11,7 +11,7 @@ public sealed class GroundFriendTop : FrameBase
 {
     /// <summary>Shows the number of friend requests that the player has not answered yet.</summary>
     public SceneObject FriendAllowBadge { get; set; } = null!;
-    /// <summary>Opens the player's wish list of secret areas. The button is locked until the player's level is high enough for such areas.</summary>
+    /// <summary>Opens the player's wish list of secret areas. The button is locked until the player can discover such areas.</summary>
     public AppButton GotoFriendDungeonListButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;

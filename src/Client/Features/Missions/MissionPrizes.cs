@@ -50,7 +50,7 @@ public sealed class MissionPrizes(UiaData server)
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            // Stop if the server has already given out this prize. If the jewels are still in the present box, the player can take them there.
+            // Stop if the server refuses the prize, for example because it has already given it out. If the jewels are still in the present box, the player can take them there.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

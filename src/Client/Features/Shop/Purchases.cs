@@ -44,7 +44,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Stores what the player has received in the records of the last purchase, which has one record for each article.</summary>
+    /// <summary>Stores the result for each article in the records of the last purchase.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;

@@ -23,7 +23,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         ShopGoodsList.Clear();
     }
 
-    /// <summary>Checks whether the player can have all goods in <see cref="ShopGoodsList"/>. Changes nothing.</summary>
+    /// <summary>Checks whether the player can have all goods in <see cref="ShopGoodsList"/>. <see cref="ReadResult"/> then tells what he would get.</summary>
     /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
     /// <returns>0 if the player can have the goods; otherwise a <see cref="Const.ResultCode"/> with the reason.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
@@ -61,7 +61,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         Clear();
     }
 
-    /// <summary>Returns what the player received when goods were last handed out, with one result for each article.</summary>
+    /// <summary>Returns one result for each of the last goods: what the player received or, if they were only checked, would receive.</summary>
     public List<KorvoGiftRewardResult> ReadResult(int count)
     {
         var results = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);

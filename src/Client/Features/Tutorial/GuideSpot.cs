@@ -76,7 +76,7 @@ static class GuideSpot
         return floor.IsInSight(place + towardCamera * AlmostHalfCell, camera);
     }
 
-    /// <summary>Returns the candidate that is nearest to the party; null if the player can touch none.</summary>
+    /// <summary>Returns the candidate whose distance from the party is closest to <paramref name="wantedDistance"/>; null if the player can touch none.</summary>
     /// <param name="wantedDistance">The distance that the candidate should roughly have from the party. With 0, the nearest candidate is chosen.</param>
     static T? FindNearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float wantedDistance = 0, Func<T, bool>? isSuitable = null) where T : class
     {

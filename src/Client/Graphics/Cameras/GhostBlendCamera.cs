@@ -37,7 +37,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         picture?.Dispose();
     }
 
-    /// <summary>Enables this camera only if there are half-transparent models ("ghosts") to draw. Gives it the same view as the main camera.</summary>
+    /// <summary>Enables this camera only if there are half-transparent models ("ghosts"). Gives it the same view as the main camera.</summary>
     public void LateUpdate()
     {
         camera.Enabled = ModelBase.GhostRenderCount > 0;

@@ -12,7 +12,7 @@ public sealed class QelMotionBlur : Component
     /// <summary>The scale of the enlarged previous frame; 1 for its original size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
-    /// <summary>The previous frame is drawn twice: enlarged, and in its original size. This is the opacity of the second drawing, from 0 to 1.</summary>
+    /// <summary>The previous frame is drawn twice: enlarged, and in its original size. This is the opacity of the second drawing, up to MaxAmount.</summary>
     public float blurAmount { get; set; } = 0.4f;
 
     /// <summary>Whether the previous frames are softened before they are drawn.</summary>

@@ -21,7 +21,7 @@ public abstract partial class ModelBase
     /// <summary>Whether <see cref="AllMultMaterialColorRate"/> is changing in this frame.</summary>
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
-    /// <summary>The number of models that are drawn half transparent, as "ghosts", in the current frame.</summary>
+    /// <summary>The number of half-transparent models ("ghosts") in the current frame. Also counts ghosts that a cut-scene makes opaque.</summary>
     public static int GhostRenderCount { get; set; }
 
     /// <summary>Whether <see cref="AllMultMaterialColorRate"/> also applies to this model.</summary>

@@ -25,7 +25,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Whether the banner is visible, and not fading out.</summary>
     public bool IsShown => objectCtrl_.Active && hiding == null;
 
-    /// <summary>Whether the animation that reveals the name of the next floor is still running.</summary>
+    /// <summary>Whether the picture between the two dark bands has not completely appeared yet.</summary>
     public bool IsNextFloorAnimation => mainBG.Color.A < 1;
 
     public void SetVisible(bool bVisible, bool bFadeOut)

@@ -50,7 +50,7 @@ public sealed partial class FrameOption
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
 
-    /// <summary>Whether the display stays black if it is already black when this screen opens. The screen must then fade in by itself.</summary>
+    /// <summary>Whether the screen fades in by itself if the display is already black when it opens. Has no effect if the 3D scene changes, too.</summary>
     public bool NoFadein { get; set; }
     public Fader.ColorType FaderColorType { get; set; }
     public FadeConst.Pattern FaderPattern { get; set; }

@@ -106,7 +106,7 @@ static class StandIns
         return true;
     }
 
-    /// <summary>Returns the index of the first party that can enter a dungeon. If there is none, forms a new party.</summary>
+    /// <summary>Returns the index of the first party that can enter a dungeon, or of a new one; <see cref="NoParty"/> if no party can go now.</summary>
     static int FindOrFormParty(dg.dungeon.Index dungeon)
     {
         int party = Parties.Where(IsReady).FirstOrDefault(NoParty);

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows in a dialog which materials an item needs to awaken. An item can awaken for several terrains, each with other materials.</summary>
+/// <summary>Shows in a dialog which materials an item needs to awaken. An item can awaken for one of several terrains, each with other materials.</summary>
 public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
 {
     public AwakeMaterialPane[] areaPanes_ { get; set; } = [];

@@ -105,7 +105,7 @@ static class CoreQuestions
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
     }
 
-    /// <summary>Sends the player's answer to the game core. Before a change of floor, first waits until the floor's name has appeared.</summary>
+    /// <summary>Sends the player's answer to the game core. Before a change of floor, first waits until the banner has appeared.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {

@@ -27,7 +27,7 @@ public sealed partial class UiaPlayer
         public int TodayRescueCount { get; private set; }
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
-        /// <summary>How often others have taken the player's character into each dungeon that counts for missions. The keys are dungeon ids.</summary>
+        /// <summary>How often others reached a dungeon's goal with the player's character since he last got points. The keys are dungeon ids.</summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
@@ -35,7 +35,7 @@ public sealed partial class UiaPlayer
             int points = cmd.IntVal1;
             GuestPoint += points;
             GuestCount++;
-            // IntVal2 is the id of the dungeon into which another player took the character; 0 if missions do not count this dungeon.
+            // IntVal2 is the id of the dungeon into which another player took the character; 0 if the party did not reach its goal there.
             int dungeon = cmd.IntVal2;
             if (dungeon != 0) BabelGuestCount[$"{dungeon}"] = BabelGuestCount.GetValueOrDefault($"{dungeon}") + 1;
         }

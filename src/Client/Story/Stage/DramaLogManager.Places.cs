@@ -84,7 +84,7 @@ public sealed partial class DramaLogManager
     /// <summary>Covers the background with an image of paper. The type decides its colours; <see cref="BgFilterType.Max"/> removes the image.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        // Find the colours of the type. None and Max have no colours: None only shows the brush strokes of the paper image, and Max removes the image.
+        // Find the colours of the type. None and Max have no colours: None shows the paper image without its colour, and Max removes the image.
         var colors = lights.GetValueOrDefault(type);
         bool isPaperColored = colors != null;
         bool showsPaper = type < BgFilterType.Max;

@@ -77,7 +77,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         }
     }
 
-    /// <summary>Whether the mouse wheel acts on the 3D world: the screen is not blocked, and the mouse is not over a control that scrolls.</summary>
+    /// <summary>Whether the mouse wheel acts on the 3D world: the screen is not blocked, and the mouse is not over a control that uses the wheel itself.</summary>
     static bool IsMouseOverWorld
     {
         get

@@ -72,7 +72,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the story log if the player reads old entries. Otherwise only adds up the drag, and <c>DramaLogManager</c> moves the log.</summary>
+    /// <summary>Scrolls the story log if the player reads old entries. Otherwise only adds up how far he pulls up, and <c>DramaLogManager</c> moves the log.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);
@@ -93,7 +93,7 @@ public sealed class ScrollRect2 : ScrollView
         if (!wasStoryRunning || !Content.IsAlive()) return;
         bool isBelowStart = Content.Position.Y < 0;
         if (!isBelowStart) return;
-        // The player has pulled the story log down beyond its first entry. Move it back to its start, and report the pull in isDownSwipe.
+        // The content lies below its start. Move it back, and report this in isDownSwipe.
         StopMovement();
         Content.Position = Vector3.Zero;
         isDownSwipe = true;

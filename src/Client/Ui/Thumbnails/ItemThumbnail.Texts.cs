@@ -12,7 +12,7 @@ public sealed partial class ItemThumbnail
         // EmojiText is the name of a dungeon. It can contain emoji.
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
         Write("Reason", Reason);
-        // TextName is the short name of the item. It fits into the label "OnName", which lies on the picture.
+        // TextName is the name of the item for icons. The label "OnName" shows it on the picture.
         string? shortName = item_?.TextName;
         if (Disable) shortName = $"<color=#7c8499>{shortName}</color>";
         Write("OnName", ShowOnName ? shortName : null);
