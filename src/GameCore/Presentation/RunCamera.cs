@@ -21,7 +21,7 @@ sealed class RunCamera
     /// <summary>By how much lookAhead can change in one update of the game core.</summary>
     const float LookAheadPerStep = 0.01f;
 
-    /// <summary>When the camera turns to another target, each update of the game core covers this fraction of the whole turn.</summary>
+    /// <summary>When the camera turns to another target, turnProgress grows by this much in each update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
     /// <summary>When the player chooses another member, the camera glides to him. Each update leaves this fraction of the remaining distance.</summary>

@@ -35,7 +35,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         bool isLimited = allowsCapsules || allowsStairs || allowsMonsters;
         if (!isLimited) return true;
         var item = run.Floor.ItemAt(cell);
-        // Items that are sent home lie in capsules. So if the party may go to capsules, it may go to any such item.
+        // An item that goes home is sent there in a capsule. So if the lesson allows capsules, allow any such item.
         if (allowsCapsules && item is { Type.GoesHome: true }) return true;
         if (allowsStairs && item is { Type.IsWayOut: true }) return true;
         return allowsMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };

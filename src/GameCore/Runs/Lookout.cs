@@ -50,7 +50,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public static readonly Stop Sight = new(LongHold, LOG_WALK_FOE);
     /// <summary>The party stops because a foe has come up to the member that the player controls.</summary>
     public static readonly Stop Approach = new(LongHold, LOG_WALK_FOE);
-    /// <summary>The party stops because a fight has begun, or a foe attacks the member that the player controls.</summary>
+    /// <summary>The party stops because a fight has begun, or a foe attacks a member.</summary>
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>The party stops because a trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
@@ -82,7 +82,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public static readonly Stop Debt = new(EndsWalk, LOG_WALK_POOR);
 }
 
-/// <summary>Decides whether a moving party has to stop. Asked after each turn and, if the party follows a finger, also before each step.</summary>
+/// <summary>Decides whether the party has to stop. Asked after each turn and, if the party follows a finger, also before each step.</summary>
 sealed class Lookout(Run run, Scout scout)
 {
     /// <summary>A being counts as on the screen up to this distance from the walker, in steps.</summary>

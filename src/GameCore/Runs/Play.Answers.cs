@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// Handles the client's answers and requests. Each method returns whether it was accepted. A rejected one changes nothing in the run.
+// Handles the client's answers and requests. The methods for them return whether they were accepted. A rejected one changes nothing in the run.
 partial class Play
 {
     /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>

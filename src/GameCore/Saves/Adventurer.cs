@@ -30,7 +30,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        // Set a bit for each learnt node. A guest of level 3 has learnt the nodes 1 to 3. Bit 0 is unused, because the first node has the number 1.
+        // Set a bit for each learnt node. A guest with class level 3 has learnt the nodes 1 to 3. Bit 0 is unused, because the first node has the number 1.
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select((itemType, place) => GearOf(guest, itemType, place))], classLevels);
     }

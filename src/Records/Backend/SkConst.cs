@@ -3,7 +3,7 @@ namespace Quorlane.Records;
 /// <summary>Constants that the game and the online service share. They are saved and sent, so they must never change.</summary>
 public static partial class SkConst
 {
-    /// <summary>Whether the player can enter a dungeon that has a daily limit. In the state AVAILABLE_VESTREL, an entry costs premium currency.</summary>
+    /// <summary>Whether the player can enter a dungeon with a daily limit. AVAILABLE_VESTREL means that he must first buy new entries with premium currency.</summary>
     public enum EDungeonRestrictionState { NONE, UNAVAILABLE, AVAILABLE, AVAILABLE_VESTREL }
 
     public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",

@@ -52,7 +52,7 @@ public enum Act : byte
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, Direction? Facing = null)
 {
-    /// <summary>The player's answer if this command had led to a question. The command is then repeated with the answer as its Target.</summary>
+    /// <summary>The player's answer if this command had led to a question. Unless he says no, the command is repeated with the answer as its Target.</summary>
     internal int Answer => Target;
 
     /// <summary>The command is impossible for a being to which one of these bans applies.</summary>

@@ -67,7 +67,7 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // Ask the player for a target if the item needs one and the command has none. The command then comes again with a target.
+        // Ask the player for a target if the item needs one and the command has none. When he has chosen one, the command comes again with it.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -177,7 +177,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // Check whether the player has already agreed. If not, he is asked, and the command then comes again with his answer.
+        // Check whether the player has already agreed. If not, he is asked. If he says yes, the command comes again with this answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -285,7 +285,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // Check whether the player has already agreed. If not, he is asked, and the command then comes again with his answer.
+        // Check whether the player has already agreed. If not, he is asked. If he says yes, the command comes again with this answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

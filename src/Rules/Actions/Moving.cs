@@ -104,7 +104,7 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        // Check whether the player has already agreed to leave. If not, he is asked, and the command then comes again with his answer.
+        // Check whether the player has already agreed to leave. If not, he is asked. If he says yes, the command comes again with this answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

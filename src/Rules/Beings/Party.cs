@@ -105,7 +105,7 @@ public sealed class Party
         CalledUntil = snapshot.Number(CalledUntil);
     }
 
-    /// <summary>Called when a member has fallen. If he was the leader, chooses a new one. Ends the run if only helpers are left.</summary>
+    /// <summary>Called when a member has fallen. If he was the leader, chooses a new one. If only helpers are left, the party is defeated.</summary>
     internal void HandleFall(Being fallen)
     {
         if (Living.All(IsHelper))

@@ -23,7 +23,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // Use a skill for friends on all of them. Use any other skill only on the other being, such as the attacker, or on all in reach if there is none.
+        // Use a skill for friends on all friends in reach. Use any other skill only on the other being, such as the attacker, or on all in reach if there is none.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }

@@ -44,7 +44,7 @@ public sealed class Stage : Row
     public Spread Count { get; init; }
     public Species? Boss { get; init; }
 
-    /// <summary>The highest <see cref="ItemType.Depth"/> of the items and traps that lie on these floors.</summary>
+    /// <summary>The highest <see cref="ItemType.Depth"/> of the items and traps on these floors. Items in shops and monster houses can be 1 higher.</summary>
     public int Depth { get; init; }
     public Spread Items { get; init; }
     public Spread Money { get; init; }

@@ -78,7 +78,7 @@ static class Upkeep
     /// <summary>Wakes a monster by chance, if a member is near and in sight.</summary>
     static void WakeIfDisturbed(Run run, Being sleeper)
     {
-        // Find out whether the monster is in the monster house, a room where all monsters sleep until a party member enters.
+        // Find out whether the monster is in the monster house. All monsters there sleep until a member that the player controls enters.
         bool isInHouse = run.Floor.MonsterHouse != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.MonsterHouse;
         if (isInHouse || !IsMemberNear(run, sleeper)) return;
         if (run.Dice.Chance(WakeRate)) sleeper.EndStatus(run.Tables.Nap);

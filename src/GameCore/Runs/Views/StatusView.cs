@@ -52,7 +52,7 @@ static class StatusView
         return view;
     }
 
-    /// <summary>Fills in each value in two parts: the character's own, and what equipment, skills and statuses add to it.</summary>
+    /// <summary>Fills in each value in two parts: the character's own, and what equipment, skills, statuses and the home terrain add to it.</summary>
     static void ShowStats(KorvoCreatureAttrParameterInDungeon view, Being member)
     {
         view.maxHpP = Own(Stat.Hp);

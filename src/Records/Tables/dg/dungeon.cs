@@ -84,7 +84,7 @@ public sealed partial class DataInfo
     public static DifficultyMode NormalizeDifficulty(DifficultyMode difficultyMode) =>
         difficultyMode == dungeon.DifficultyMode.DIFFICULTY_MODE_NONE ? dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL : difficultyMode;
 
-    /// <summary>Returns the original if the dungeon is one of the copies that the prologue uses. Returns any other dungeon unchanged.</summary>
+    /// <summary>Returns the usual version of a dungeon if this is the version for new players. Returns any other dungeon unchanged.</summary>
     public static Index NormalizeDungeonIndex(Index index) => (int)index switch
     {
         Const.DungeonIndex.D01050 => (Index)Const.DungeonIndex.D11001,
