@@ -23,7 +23,7 @@ public partial class Run
         // The tables call the rarity of items their "depth", because rarer items lie on deeper floors.
         int maxRarity = Stage.Depth + extraRarity;
         // Loose things are those that members can pick up, unlike traps or doors.
-        var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= minRarity);
+        var type = PickItemType(dice, type => type.CanBePickedUp && type.Depth <= maxRarity && type.Depth >= minRarity);
         int count = type.Bunch.Roll(dice);
         var item = NewItem(type, count);
         // Equipment and materials are sent home at once. Only items that stay in the bag can be tainted or blessed.

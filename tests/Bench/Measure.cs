@@ -27,7 +27,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
     public static void PassUntil(Func<bool> holds) => Until(holds, () =>
     {
         GameLoop.Update(1 / 60f);
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
     });
 
     /// <summary>Repeats the action that shows a frame until the condition holds.</summary>

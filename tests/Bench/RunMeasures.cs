@@ -46,7 +46,7 @@ static class RunMeasures
         return (() =>
         {
             GameLoop.Update(1 / 60f);
-            GameLoop.Finish();
+            GameLoop.RemoveDestroyedObjects();
         }, () => { });
     }
 }

@@ -107,11 +107,13 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         int seconds = Tuning.IntOf(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
         var reply = session.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds });
         var resource = reply["shared_resource"]!;
+        // KeyOf returns the ID by which the game knows a character or a dungeon.
+        uint leaderId = Area.KeyOf(resident.Character), dungeonId = Area.KeyOf(dungeon.Code);
         return new()
         {
             // The party began on the first floor, and was defeated on a later one.
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = dice.Next(1, dungeon.Floors) + 1,
-            ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
+            ["leader_creature_index"] = leaderId, ["dungeon_index"] = dungeonId, ["rest_count"] = dungeon.Rescues,
             ["state"] = OpenState, ["created_at"] = VisitTimeInSeconds, ["difficulty"] = dungeon.Level,
             ["rescue_id"] = (int)resource["id"]!, ["expired_at"] = (long)resource["expired_at"]!,
         };

@@ -61,9 +61,10 @@ sealed class Residents
     DateTime PlayIfDue(Resident resident, DateTime now)
     {
         var lastVisit = FindLastVisit(new Session(service, resident, now));
-        // A simulated player who has never played has no planned visit, and plays now.
+        // A simulated player who has never played has no planned visit. His first visit is due at once.
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
+        // Let the visit count as made at an earlier time, so that simulated players do not all play at the same moment.
         var visitTime = ChoosePastVisitTime(resident, plannedVisit, now);
         bool wasPlannedVisitMissed = plannedVisit < visitTime;
         // Let the simulated player still rescue a party at the planned time, because a real player may have waited for help.

@@ -44,7 +44,9 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
         // The tuning values whose names begin with FD are about secret places.
         bool isLevelTooLow = residentLevel < Tuning.IntOf(FD_OPEN_LEVEL);
         if (isLevelTooLow || dice.Next(100) >= FindChance) return;
-        long area = Area.KeyOf(places.Value[dice.Next(places.Value.Length)].Code);
+        var discoveredPlace = places.Value[dice.Next(places.Value.Length)];
+        // The game's word for a place on the map is "area". KeyOf returns its ID.
+        long area = Area.KeyOf(discoveredPlace.Code);
         long until = new DateTimeOffset(visitTime.AddHours(Tuning.IntOf(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
         int[] receivers = ChooseReceivers(area);
         string message = new JsonObject

@@ -159,7 +159,8 @@ public sealed partial class DungeonMain
     /// <summary>Returns why the player cannot enter the same dungeon again from the results; null if that is possible.</summary>
     MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0 || isStoryOpening) return DUNGEON_RESULT__RETRY_LATER;
+        bool hasDungeon = dungeon != 0;
+        if (!hasDungeon || isStoryOpening) return DUNGEON_RESULT__RETRY_LATER;
         // Only a rescue ends with Success or Fail. Other runs end with results such as Clear or Dead.
         bool isRescueOver = result is DungeonResultCode.Success or DungeonResultCode.Fail;
         bool isRescue = isRescueOver || GameData.Instance.viewData_.rescueFloor > 0;
@@ -167,11 +168,12 @@ public sealed partial class DungeonMain
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
         if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
         if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
-        return HasNewsAtHome(row, result) ? DUNGEON_RESULT__RETRY_LATER : null;
+        // If the map or the story has something new, the player should go home first and see it.
+        return ShouldGoHomeFirst(row, result) ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
     /// <summary>Returns whether the player should go home after the run, because the map or the story has something new.</summary>
-    static bool HasNewsAtHome(dg.dungeon.DataInfo row, DungeonResultCode result)
+    static bool ShouldGoHomeFirst(dg.dungeon.DataInfo row, DungeonResultCode result)
     {
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         bool wasClearedForFirstTime = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };

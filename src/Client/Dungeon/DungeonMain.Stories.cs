@@ -67,6 +67,7 @@ public sealed partial class DungeonMain
         if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
         await curtain.Wait(TOP);
         SetDispAllUI(false);
+        // A screenshot of the 3D dungeon was requested when the story was chosen. Wait until it is taken, but not forever.
         for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
         camera.ShowDramaScreenShotTexture();
         // The screenshot now covers the screen, so stop drawing the 3D dungeon.

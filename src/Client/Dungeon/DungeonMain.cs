@@ -86,7 +86,9 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         PassTouchesToCore(isOn: false);
         UpdateGridDisp();
         UpdatePartyPresetNo();
-        SetRingMode(KeyValueStore.Shared.GetInt(ModeKey) != 0);
+        // The ring is a control like a joystick. The player can choose it instead of the button for automatic play.
+        bool hasChosenRing = KeyValueStore.Shared.GetInt(RingModeKey) != 0;
+        SetRingMode(hasChosenRing);
     }
 
     protected override void OnDestroy()

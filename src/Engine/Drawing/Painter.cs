@@ -50,7 +50,7 @@ public static class Painter
         PaintTargets();
         SetTarget(null);
         PaintScreen();
-        TakeDueScreenshots(nextOrder: null);
+        TakeRemainingScreenshots();
     }
 
     static void PaintTargets()
@@ -102,7 +102,7 @@ public static class Painter
     {
         Sort();
         foreach (var painted in sorted) Paint(painted);
-        TakeDueScreenshots(nextOrder: null);
+        TakeRemainingScreenshots();
     }
 
     /// <summary>Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first.</summary>
@@ -186,6 +186,9 @@ public static class Painter
         Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), (byte)(color.A * 255));
         Rlgl.ClearScreenBuffers();
     }
+
+    /// <summary>Takes all requested screenshots that were not taken yet, because everything has been drawn.</summary>
+    static void TakeRemainingScreenshots() => TakeDueScreenshots(nextOrder: null);
 
     /// <summary>Takes the requested screenshots for which everything has been drawn.</summary>
     /// <param name="nextOrder">The drawing order of the next camera or canvas; null if all have been drawn.</param>

@@ -41,7 +41,7 @@ public static class GameLoop
     }
 
     /// <summary>Removes the objects that were destroyed in this frame, and calls the last hooks of their components.</summary>
-    public static void Finish()
+    public static void RemoveDestroyedObjects()
     {
         for (int i = 0; i < destroyedObjects.Count; i++) destroyedObjects[i].End();
         destroyedObjects.Clear();
@@ -51,7 +51,7 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Reset();
-        Finish();
+        RemoveDestroyedObjects();
         updates.Clear();
         lateUpdates.Clear();
         fixedUpdates.Clear();

@@ -76,12 +76,11 @@ public sealed class UiRect
     /// <summary>Moves the pivot to a position in the parent's space.</summary>
     internal void SetPosition(Vector2 local) => anchored = local - AnchorPoint(owner.Parent?.Rect);
 
-    /// <summary>Calculates the size again, and returns the position of the pivot in the parent's space.</summary>
-    internal Vector2 UpdateSize(UiRect? parent)
-    {
-        size = SizeBetweenAnchors(parent) + sizeOffset;
-        return AnchorPoint(parent) + anchored;
-    }
+    /// <summary>Calculates the size again.</summary>
+    internal void UpdateSize(UiRect? parent) => size = SizeBetweenAnchors(parent) + sizeOffset;
+
+    /// <summary>Returns the position of the pivot in the parent's space.</summary>
+    internal Vector2 PositionIn(UiRect? parent) => AnchorPoint(parent) + anchored;
 
     internal void CopyFrom(UiRect other)
     {

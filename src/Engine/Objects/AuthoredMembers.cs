@@ -50,7 +50,8 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     {
         foreach (var field in type.GetFields(DeclaredHere))
         {
-            if (field.IsInitOnly || !IsAuthored(field, field.IsPublic)) continue;
+            // Layouts can set public fields unless an attribute forbids it, and other fields if an attribute allows it.
+            if (field.IsInitOnly || !CanLayoutsSet(field, field.IsPublic)) continue;
             bool isNeeded = MustBeSet(field.FieldType, () => nullability.Create(field));
             yield return new(field.Name, field.FieldType, isNeeded, field.GetValue, field.SetValue);
         }
@@ -64,7 +65,8 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
             if (property.SetMethod is not { } setter || property.GetMethod == null || isIndexer) continue;
             // Overridden properties are already in the list, with their base class.
             bool isOverride = setter.GetBaseDefinition() != setter;
-            if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
+            // Layouts can set properties with a public setter unless an attribute forbids it, and others if an attribute allows it.
+            if (isOverride || !CanLayoutsSet(property, setter.IsPublic)) continue;
             bool isNeeded = MustBeSet(property.PropertyType, () => nullability.Create(property));
             yield return new(property.Name, property.PropertyType, isNeeded, property.GetValue, property.SetValue);
         }
@@ -75,6 +77,6 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     /// <summary>Returns whether a member holds an object or a component and is not declared as nullable.</summary>
     static bool MustBeSet(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
 
-    static bool IsAuthored(MemberInfo member, bool isPublic) =>
+    static bool CanLayoutsSet(MemberInfo member, bool isPublic) =>
         isPublic ? !member.IsDefined(typeof(NotAuthoredAttribute)) : member.IsDefined(typeof(AuthoredAttribute));
 }

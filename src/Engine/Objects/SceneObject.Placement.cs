@@ -121,7 +121,8 @@ public sealed partial class SceneObject
         Parent?.UpdateTransform();
         if (Rect != null)
         {
-            var position = Rect.UpdateSize(Parent?.Rect);
+            Rect.UpdateSize(Parent?.Rect);
+            var position = Rect.PositionIn(Parent?.Rect);
             local.Position = new(position.X, position.Y, local.Position.Z);
         }
         toWorld = Matrix4x4.CreateScale(local.Scale) * Matrix4x4.CreateFromQuaternion(local.Rotation) * Matrix4x4.CreateTranslation(local.Position);

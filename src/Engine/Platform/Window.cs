@@ -164,7 +164,7 @@ public static unsafe partial class Window
             UpdateTextInput(TextInput.Focused);
         }
         else Painter.PaintUnseen();
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
     }
 
     static void UpdateSize()

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>Fills an answer with the values of an item before and after a change, and returns it.</summary>
-    static T FillGrowth<T>(ItemChange change, OwnedItem? after, T answer) where T : class
+    static T FillItemBeforeAndAfter<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
         // Without an item that can change, the answer stays empty.
         if (change.Before is not { } before || after == null) return answer;
@@ -44,7 +44,7 @@ sealed partial class Answers
     int AddLevel(in Message message, bool isCheck)
     {
         var change = new Enhancement(Player, id: message.Argument0);
-        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
+        var answer = FillItemBeforeAndAfter(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -61,7 +61,7 @@ sealed partial class Answers
         var change = new Enhancement(Player, id: message.Argument0, level: message.Argument1);
         var price = change.Price;
         // "Vellin" is money.
-        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelExResult
+        var answer = FillItemBeforeAndAfter(change, change.After, new KorvoItemEnhanceLevelExResult
         {
             needVellinCount = price.Money, nowVellinCount = Player.Purse.Money[(int)MoneySlot.Money],
         });
@@ -77,13 +77,13 @@ sealed partial class Answers
         return answer.result;
     }
 
-    public int CheckItemEnhanceMaxLevel(in Message message) => RaiseLimit(message, isCheck: true);
-    public int ExecuteItemEnhanceMaxLevel(in Message message) => RaiseLimit(message, isCheck: false);
+    public int CheckItemEnhanceMaxLevel(in Message message) => RaiseMaxLevel(message, isCheck: true);
+    public int ExecuteItemEnhanceMaxLevel(in Message message) => RaiseMaxLevel(message, isCheck: false);
 
-    int RaiseLimit(in Message message, bool isCheck)
+    int RaiseMaxLevel(in Message message, bool isCheck)
     {
         var change = new LimitRaise(Player, id: message.Argument0, crystal: message.Argument1);
-        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
+        var answer = FillItemBeforeAndAfter(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -150,7 +150,7 @@ sealed partial class Answers
     static KorvoItemEnhanceAwakeResult ForecastOf(ItemAwakening awakening)
     {
         var price = awakening.Price;
-        var forecast = FillGrowth(awakening, awakening.After, new KorvoItemEnhanceAwakeResult
+        var forecast = FillItemBeforeAndAfter(awakening, awakening.After, new KorvoItemEnhanceAwakeResult
         {
             vellinCount = price.Money, garbageCount = price.Junk, newUpperLevel = (short)awakening.NewLevel,
         });
@@ -242,14 +242,14 @@ sealed partial class Answers
         var change = new Awakening(Player, (int)request.xid, ABS_UTIL.GetQelDateTime(request.year, request.month, request.day));
         var answer = new KorvoPartyAwakeResult
         {
-            needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,
+            needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.AwakenedForm?.Index ?? 0,
         };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         if (StateOf(change.Before) is { } before) WriteValuesBefore(before, answer);
         if (StateOf(change.After) is { } after)
         {
             WriteValuesAfter(after, answer);
-            new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
+            new[] { change.AwakenedForm!.SpecialSkill, change.AwakenedForm.OrdinarySkill, change.AwakenedForm.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);

@@ -40,12 +40,14 @@ sealed partial class Answers
     /// <summary>Creates a character with the wanted species, level and gear, and answers with it as JSON text.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
     {
-        var request = message.Read<KorvoCreatePartyParameter>();
+        // Despite the method's name, the client asks for one character, and not for a party.
+        var request = new KorvoCreatePartyParameter();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
         // The client's buffer describes one character, and after it the items that the character wears.
         int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
-        if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;
+        const int NoText = 0;
+        if (ClientKeys.SpeciesOf(request.index) is not { } species) return NoText;
         var character = new OwnedCharacter
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),

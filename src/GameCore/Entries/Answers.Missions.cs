@@ -121,12 +121,15 @@ sealed partial class Answers
         RenewMissions(date: message.Argument0);
         var rewardable = Board.Open.Where(Board.IsRewardDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = rewardable[GroupCategory.Bingo];
-        GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
+        GroupCategory[] listedCategories = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
-            missionCount = listed.Sum(category => rewardable[category].Count()),
-            bingoCount = bingo.Count(), bingoLineCount = bingo.Count(mission => (Deed)mission.type == Deed.Lines),
+            missionCount = listedCategories.Sum(category => rewardable[category].Count()),
+            bingoCount = bingo.Count(), bingoLineCount = bingo.Count(AsksForLines),
         });
+
+        // Returns whether the player achieves the mission by completing lines on the bingo card.
+        static bool AsksForLines(Mission mission) => (Deed)mission.type == Deed.Lines;
     }
 
     public int ClearMissionStateNewIconFlag(in Message message)

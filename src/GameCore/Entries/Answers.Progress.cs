@@ -341,10 +341,10 @@ sealed partial class Answers
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
     /// <summary>Replaces each key in the message by the state of its entry in a picture book, for example "new". If there is no entry, the key stays.</summary>
-    static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
+    static int AnswerBook(in Message message, Dictionary<string, bool> book, Type rowType)
     {
         for (int i = 0; i < message.Words.Length; i++)
-            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew))
+            if (Tables.Find(rowType)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew))
                 message.Words[i] = isNew ? Won | New : Won;
         return message.Words.Length;
     }
@@ -362,7 +362,7 @@ sealed partial class Answers
     public int ClearItemBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
     /// <summary>Marks an entry of a picture book as seen. If Argument0 is 0, marks all entries.</summary>
-    static int MarkSeen(in Message message, Dictionary<string, bool> book, Type row)
+    static int MarkSeen(in Message message, Dictionary<string, bool> book, Type rowType)
     {
         bool marksAll = message.Argument0 == 0;
         if (marksAll)
@@ -371,7 +371,8 @@ sealed partial class Answers
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;
         }
-        string? code = Tables.Find(row)!.CodeOf((uint)message.Argument0);
+        var tableWithKeys = Tables.Find(rowType)!;
+        string? code = tableWithKeys.CodeOf((uint)message.Argument0);
         if (code != null && book.ContainsKey(code)) book[code] = false;
         return 0;
     }

@@ -94,7 +94,9 @@ sealed partial class Answers
         // Some rewards are more room in a warehouse.
         bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
-        var gift = Gift.Describe(Player, Gift.Of(rewardType, contentKey, count, level));
+        var award = Gift.Of(rewardType, contentKey, count, level);
+        // Describe the award as a gift. A reward has nearly the same fields as a gift, so copy these.
+        KorvoGiftRewardResult gift = Gift.Describe(Player, award);
         var reward = gift.CopyTo(new KorvoRewardParameter { type = type });
         bool isJewels = rewardType == dg.reward.RewardType.REWARD_TYPE_MAGIC;
         bool isMoney = gift.vellin != 0;

@@ -16,8 +16,8 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
     xd.CharAwake.DataInfo? Cost => Row == null ? null : Tables.Row<xd.CharAwake.DataInfo>(Row.AwakeCost);
 
     /// <summary>The row of the character after its awakening; null if it cannot awaken.</summary>
-    public dg.creature.DataInfo? NewRow => Row == null ? null : Tables.Row<dg.creature.DataInfo>(Row.EvolutionIndex);
-    public OwnedCharacter? After => NewRow == null ? null : Before! with { Code = Tables.Of<dg.creature.DataInfo>().CodeOf(NewRow.Index)! };
+    public dg.creature.DataInfo? AwakenedForm => Row == null ? null : Tables.Row<dg.creature.DataInfo>(Row.EvolutionIndex);
+    public OwnedCharacter? After => AwakenedForm == null ? null : Before! with { Code = Tables.Of<dg.creature.DataInfo>().CodeOf(AwakenedForm.Index)! };
 
     public int NeedLevel => Row == null ? 0 : Rates.Of(Row.Rarity).AwakeLevel;
 
@@ -25,7 +25,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
     {
         get
         {
-            if (Cost is not { } cost || NewRow == null) return new();
+            if (Cost is not { } cost || AwakenedForm == null) return new();
             return new((int)cost.vellin)
             {
                 Materials = [.. from material in cost.materialID.Index()
@@ -43,7 +43,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
         get
         {
             if (Before == null) return ResultCode.PartyAwakeError_LostParty;
-            if (NewRow is not { } newRow) return ResultCode.PartyAwakeError_NoAwakeParty;
+            if (AwakenedForm is not { } newRow) return ResultCode.PartyAwakeError_NoAwakeParty;
             if (((dg.creature.Flags)newRow.Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY)) return ResultCode.PartyAwakeError_ReservedFuture;
             if (newRow.StartDate > today) return ResultCode.PartyAwakeError_NotRiseYet;
             if (Player.IsAway(Before)) return ResultCode.PartyAwakeError_NotOnGround;

@@ -43,7 +43,7 @@ sealed partial class Director
         ["DUNGEON_FOE"] = IsBesideFoe,
         ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && IsBesideFoe(run),
         ["DUNGEON_AIM"] = run => HasStone(run) && CanThrowAtFoe(run) && !CanEarnNoItemsBonus(run),
-        ["DUNGEON_THING"] = run => IsBesideItem(run, item => item.IsLoose),
+        ["DUNGEON_THING"] = run => IsBesideItem(run, item => item.CanBePickedUp),
         ["DUNGEON_EXIT"] = run => IsBesideItem(run, item => item.Kind == ItemKind.Exit),
         ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && SeesNoFoe(run),
         ["DUNGEON_DEEP"] = run => run.FloorNumber > 2 && SeesNoFoe(run),
@@ -82,7 +82,7 @@ sealed partial class Director
     static bool HasKnownItem(Run run, ItemKind kind, Purpose purpose)
     {
         var suitable = run.Bag.Items.Where(item => item.Type.Kind == kind && item.Type.Purpose == purpose);
-        return suitable.Any(item => !item.IsGoods && run.Guises.Knows(item.Type));
+        return suitable.Any(item => !item.IsGoods && run.Guises.IsIdentified(item.Type));
     }
 
     /// <summary>If a hint fits the present situation, shows it and all others for this situation, and waits until the player has read them.</summary>

@@ -211,7 +211,7 @@ sealed class Chronicle
     Being? MemberAt(int place) => run.Party.Members.ElementAtOrDefault(place);
     uint Key(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
     uint Key(string item) => run.Tables.Items[item].Key();
-    int KnownFlag(string item) => Flag(run.Guises.Knows(run.Tables.Items[item]));
+    int KnownFlag(string item) => Flag(run.Guises.IsIdentified(run.Tables.Items[item]));
     int TaintedFlag(int item) => Flag(items.GetValueOrDefault(item)?.IsTainted == true);
     static int Flag(bool value) => value ? 1 : 0;
 }

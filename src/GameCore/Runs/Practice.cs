@@ -13,7 +13,7 @@ static class Practice
         _ when play.Controls.AutoButton > 0 => "Auto",
         Act.Step when play.CurrentWalk is FingerWalk => "Follow",
         Act.Step when play.Run.Floor.ItemAt(play.Run.Actor.At.Step(command.Facing ?? play.Run.Actor.Facing)) is { IsSeen: true, Type: var type }
-            => type.IsLoose ? "PickUp" : $"Step {type.Kind}",
+            => type.CanBePickedUp ? "PickUp" : $"Step {type.Kind}",
         Act.Use when play.Run.Bag.Find(command.Subject) is { } thing => $"Use {thing.Type.Purpose}",
         _ => $"{command.Act}",
     };

@@ -32,6 +32,9 @@ sealed partial record Script(string Name, string Source, Scene[] Scenes, params 
     /// <summary>The id by which the client asks for the script.</summary>
     public ulong File { get; } = FILES.CommonScripts.TryGetValue(Name, out ulong known) ? known : Crc32.Of(Name);
 
+    /// <summary>The id of the table with the texts of the script. The first scene determines it.</summary>
+    internal int TextTable => Scenes[0].TextTable;
+
     /// <summary>Returns a script from a Lua file. Each function whose name ends in "_start" is a scene.</summary>
     public static Script Read(string name, string source) =>
         new(name, source, [.. Beginnings.Matches(source).Select(found => new Scene(found.Groups[1].Value))]);

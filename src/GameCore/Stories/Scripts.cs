@@ -21,7 +21,7 @@ sealed class Scripts
             AddScript(script);
             foreach (var (name, text) in script.Texts)
             {
-                bool isNewName = texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text);
+                bool isNewName = texts.TryAdd((script.TextTable, SymbolHash.Of(name)), text);
                 if (!isNewName) ReportMistake($"{script.Name}: the words \"{name}\" need another name.");
             }
         }

@@ -132,7 +132,7 @@ static class FriendTargets
     /// <summary>Returns the members on whom the power can be used: fallen ones if it is known to revive them, else living ones.</summary>
     public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
-        bool isKnown = power is not ItemType type || run.Guises.Knows(type);
+        bool isKnown = power is not ItemType type || run.Guises.IsIdentified(type);
         bool isForFallen = isKnown && power.Effects.Any(effect => effect.Purpose == Purpose.Revive);
         return run.Party.Members.Where(member => member.IsAlive != isForFallen);
     }

@@ -213,7 +213,7 @@ sealed class PickUpConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (run.Floor.ItemAt(actor.At) is not { Type.IsLoose: true } item) return Refusal.NotHere;
+        if (run.Floor.ItemAt(actor.At) is not { Type.CanBePickedUp: true } item) return Refusal.NotHere;
         bool goesIntoBag = item.Type.IsCarried && !item.Type.GoesHome;
         return goesIntoBag && !run.Bag.HasRoomFor(item) ? Refusal.NoPlace : Refusal.None;
     }

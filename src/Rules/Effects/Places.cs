@@ -104,7 +104,7 @@ public sealed record Reveal(Hidden What) : Effect
                 break;
             case Hidden.Items:
                 foreach (var item in run.Floor.Items)
-                    if (item.Type.IsLoose) item.IsSeen = true;
+                    if (item.Type.CanBePickedUp) item.IsSeen = true;
                 break;
             case Hidden.Traps:
                 foreach (var item in run.Floor.Items)

@@ -18,7 +18,7 @@ public abstract record ItemEffect : Effect
 /// <summary>Identifies an item.</summary>
 public sealed record Identify : ItemEffect
 {
-    public override bool Fits(Run run, Item item) => !run.Guises.Knows(item.Type);
+    public override bool Fits(Run run, Item item) => !run.Guises.IsIdentified(item.Type);
     protected override void Change(Run run, Item item) => run.Guises.Identify(run, item.Type);
 }
 

@@ -21,7 +21,7 @@ public sealed class Guises
         }
     }
 
-    public bool Knows(ItemType type) => !unknown.ContainsKey(type);
+    public bool IsIdentified(ItemType type) => !unknown.ContainsKey(type);
 
     /// <summary>Returns the look of an unidentified type of item; null if the party knows the type.</summary>
     public Guise? GuiseOf(ItemType type) => unknown.GetValueOrDefault(type);

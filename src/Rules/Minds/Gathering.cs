@@ -25,7 +25,7 @@ sealed class Gathering(Run run)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
         if (item.Type.IsSolid) return true;
-        if (!item.Type.IsLoose) return false;
+        if (!item.Type.CanBePickedUp) return false;
         bool needsNoRoom = item.Type.Kind == ItemKind.Money || item.Type.GoesHome;
         return needsNoRoom || !IsBagFull || FindItemToDrop(item) != null;
     }

@@ -39,9 +39,9 @@ public enum Hazard
 public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
-    public static readonly Caution AfterTap = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
+    public static readonly Caution OnWayToTappedCell = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
     /// <summary>What a party avoids while the player steers it. This includes stairs, because it could stop on them by accident.</summary>
-    public static readonly Caution WhenPlayerSteers = new(AfterTap.AvoidedIfPossible | WayOut, AfterTap.AlwaysAvoided | WayOut);
+    public static readonly Caution WhenPlayerSteers = new(OnWayToTappedCell.AvoidedIfPossible | WayOut, OnWayToTappedCell.AlwaysAvoided | WayOut);
     /// <summary>What automatic play avoids if there is another way. Foes are no hazard for it, because it strikes them.</summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>What members under the player's command avoid on their way to a foe or a friend. Unlike companions, they would set off traps.</summary>
@@ -75,11 +75,12 @@ public sealed class Hazards(Run run)
         if (Avoids(UnknownCell) && !run.Floor.IsKnown(cell)) return true;
         if (Avoids(Trap) && item is { Type.Kind: ItemKind.Trap }) return true;
         if (Avoids(Goods) && item is { IsGoods: true }) return true;
-        if (Avoids(LooseItem) && item is { Type.IsLoose: true }) return true;
+        if (Avoids(LooseItem) && item is { Type.CanBePickedUp: true }) return true;
         if (Avoids(WayOut) && item is { Type.IsWayOut: true }) return true;
         if (Avoids(Foe) && being?.IsFoeOf(walker) == true) return true;
         if (Avoids(Bystander) && being is { Side: Side.Bystanders }) return true;
-        if (Avoids(Occupied) && being != null && KeepsPlace(being)) return true;
+        // Most members of the party are not in the way, because they change places with the walker.
+        if (Avoids(Occupied) && being != null && IsInTheWay(being)) return true;
         if (Avoids(FightingFriend) && being != null && BlocksByFighting(being, walker)) return true;
         if (Avoids(ShopRoom) && IsKnownShop(cell) && !IsKnownShop(walker.At)) return true;
         return Avoids(Plant) && IsBesidePlant(cell);
@@ -88,7 +89,7 @@ public sealed class Hazards(Run run)
     }
 
     /// <summary>Returns whether a being does not give way: a visible monster, or a member who cannot change places.</summary>
-    bool KeepsPlace(Being being) => being.Side switch
+    bool IsInTheWay(Being being) => being.Side switch
     {
         Side.Party => (being.Bans & (Bans.Act | Bans.Swap)) != 0,
         Side.Monsters => run.Sees(being),

@@ -61,14 +61,16 @@ static class Mind
         var straight = being.At.DirectionTo(goal);
         ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
         foreach (var direction in straightAndBeside)
-            if (LeadsCloser(direction)) return direction;
+            if (IsGoodStep(direction)) return direction;
         return null;
 
-        bool LeadsCloser(Direction direction)
+        bool IsGoodStep(Direction direction)
         {
             var next = being.At.Step(direction);
-            if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
-            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).AvoidedIfPossible)) return false;
+            bool leadsCloser = next.StepsTo(goal) < being.At.StepsTo(goal);
+            if (!leadsCloser || !run.Floor.CanStep(being, direction)) return false;
+            var avoidedHazards = Caution.Of(run, being).AvoidedIfPossible;
+            if (run.Hazards.IsBarred(being, next, avoidedHazards)) return false;
             // Accept a step to the side only if the being can go straight to the goal from there.
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }

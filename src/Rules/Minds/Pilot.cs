@@ -249,7 +249,13 @@ public sealed class Pilot(Run run)
         const int NoTarget = 0;
         return new(Act.Use, unknown.Id, needsTarget ? Actor.Id : NoTarget);
 
-        bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
+        bool CanBeTried(Item item)
+        {
+            bool isProtectedByPlayer = item.IsKept;
+            bool belongsToShop = item.IsGoods;
+            if (isProtectedByPlayer || belongsToShop) return false;
+            return !run.Guises.IsIdentified(item.Type) && item.Type.Kind != ItemKind.Wand;
+        }
     }
 
     /// <summary>Returns whether the party needs to rest. Hungry members do not count, because they would starve meanwhile.</summary>

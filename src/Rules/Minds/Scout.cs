@@ -23,11 +23,12 @@ public sealed class Scout(Run run)
     {
         if (IsGoalKnown(goal))
         {
-            if (FindRoute(goal, excluded, Caution.AfterTap, wasTappedOnMap) is { } route) return route;
+            if (FindRoute(goal, excluded, Caution.OnWayToTappedCell, wasTappedOnMap) is { } route) return route;
             // No safe way leads to the cell. So find a known way that may lead over a trap, and go up to the trap.
             if (FindShortestRoute(goal, excluded, avoided: Hazard.UnknownCell) is { } overTrap) return StopBeforeTrap(overTrap);
         }
-        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.AfterTap, wasTappedOnMap) : null;
+        // Go as near as possible. After a tap on the map, the route may also end on a known cell that is out of sight.
+        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.OnWayToTappedCell, wasTappedOnMap) : null;
     }
 
     Route? StopBeforeTrap(Route route)
@@ -61,7 +62,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
     public bool IsCutOffByTrap(Cell goal)
     {
-        bool hasSafeWay = FindRoute(goal, new HashSet<Cell>(), Caution.AfterTap) != null;
+        bool hasSafeWay = FindRoute(goal, new HashSet<Cell>(), Caution.OnWayToTappedCell) != null;
         return !hasSafeWay && FindShortestRoute(goal, run.Floor.IsKnown) != null;
     }
 

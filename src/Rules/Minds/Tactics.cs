@@ -78,7 +78,7 @@ static class Tactics
 
     static bool IsUsable(Run run, Item item)
     {
-        if (item.IsGoods || item.IsKept || item.Type.Effects.Length == 0 || !run.Guises.Knows(item.Type)) return false;
+        if (item.IsGoods || item.IsKept || item.Type.Effects.Length == 0 || !run.Guises.IsIdentified(item.Type)) return false;
         return !item.IsTainted || HelpsInNeed(item);
     }
 

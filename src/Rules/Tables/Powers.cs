@@ -116,8 +116,8 @@ public sealed class ItemType : Power
     /// <summary>Whether the item is sent home at once, because it has no use in a dungeon. True for equipment, materials and the like.</summary>
     public bool GoesHome => IsEquipment || Kind is ItemKind.Element or ItemKind.Crystal or ItemKind.Poster;
     /// <summary>Whether the item can be picked up.</summary>
-    public bool IsLoose => Kind < ItemKind.Trap;
-    public bool IsCarried => IsLoose && Kind != ItemKind.Money;
+    public bool CanBePickedUp => Kind < ItemKind.Trap;
+    public bool IsCarried => CanBePickedUp && Kind != ItemKind.Money;
     /// <summary>Whether the item blocks the way until a blow opens or breaks it.</summary>
     public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;
     /// <summary>Whether the item leads away from the floor.</summary>

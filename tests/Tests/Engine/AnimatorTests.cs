@@ -46,7 +46,7 @@ public class AnimatorTests
     static void Frames(int count)
     {
         for (; count > 0; count--) GameLoop.Update(1 / 60f);
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public class MotionTests
     {
         const float Frame = 1 / 60f;
         for (; seconds > 1e-4f; seconds -= Frame) GameLoop.Update(MathF.Min(seconds, Frame));
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
     }
 
     [Theory]

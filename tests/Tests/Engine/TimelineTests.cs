@@ -51,7 +51,7 @@ public class TimelineTests
     static void LetTimePass(float seconds)
     {
         for (int frame = 0; frame < MathF.Round(seconds * 60); frame++) GameLoop.Update(1 / 60f);
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
     }
 
     public static TheoryData<string, Action<TimelinePlayer>, string[]> Courses => new()

@@ -110,7 +110,7 @@ public class DungeonItemTests : DungeonTest
         Do(new(Act.Use, scroll.Id));
         Assert.Equal(Ask.Item, Run.Question!.Ask);
         Assert.Contains(Do(new(Act.Answer, swap.Id)), one => one is Identified { Type: "WAND_SWAP" });
-        Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
+        Assert.True(Run.Guises.IsIdentified(Tables.Items["SCROLL_ESCAPE"]));
     }
 
     /// <summary>The player cannot choose a fallen member as the target of an unknown potion. So the potion must find this member by itself.</summary>
@@ -122,7 +122,7 @@ public class DungeonItemTests : DungeonTest
         var friend = Run.Party.Members[1];
         friend.Hurt(friend.Hp, null);
         var potion = Carry("POTION_RESURRECTION");
-        Assert.False(Run.Guises.Knows(potion.Type));
+        Assert.False(Run.Guises.IsIdentified(potion.Type));
         Assert.Contains(Do(new(Act.Use, potion.Id, Leader.Id)), one => one is Revived revived && revived.Who == friend.Id);
     }
 

@@ -14,6 +14,7 @@ public sealed class DungeonTurnMarker : Component
     /// <param name="state"><see cref="ActsOnce"/> or <see cref="ActsOften"/>; 0 hides the mark. For a foe, <see cref="EnemyBit"/> is set as well.</param>
     public void SetMarker(int state, ModelBase target)
     {
+        // Keep this marker over the model for as long as the model exists.
         Get<OverModel>()!.Show(target, seconds: null);
         // The lowest bits say how often the model acts in this round: once, or several times. If they are 0, there is no mark.
         int turnState = state & StateBits;

@@ -113,11 +113,8 @@ public static partial class DungeonEntering
         void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
-            // Helpers that the game itself provides (IsAdministerNPC) can only be used a few times a day.
-            bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
-            AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
-            Data.MoveItemWarehouseToPartyUnit(partyIndex);
-            Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
+            AddHelperIfUsable();
+            GiveItemsToParty();
             // Add the helper ("Suketto") of the first dungeons again, in case he is missing after an error.
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             // A lesson may have turned off saving. Turn it on again for the run.
@@ -126,6 +123,20 @@ public static partial class DungeonEntering
             Data.EnterDungeon(enteredVersion, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
             // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
+        }
+
+        void AddHelperIfUsable()
+        {
+            // Helpers that the game itself provides (IsAdministerNPC) can only be used a few times a day.
+            bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
+            AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
+        }
+
+        // Gives the party the items that the player has packed, and the boost items that it uses up in this run.
+        void GiveItemsToParty()
+        {
+            Data.MoveItemWarehouseToPartyUnit(partyIndex);
+            Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
         }
     }
 
@@ -157,6 +168,7 @@ public static partial class DungeonEntering
         }
         var entry = Server.ChangeAndSave(() => Data.EnterDungeon_Suspend(party.unitIndex));
         await entry.Settled();
+        // Make the home screen load new data from the server when it next opens, even if its data are only a short time old.
         Server.ResetLastDataUpdateForHome();
         if (!entry.IsResolved)
         {
@@ -207,12 +219,15 @@ public static partial class DungeonEntering
     /// <summary>Adds the helper to the party, and saves which player has lent it, because he gets a reward after the run.</summary>
     static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int partyIndex)
     {
+        // "Guest" and "Suketto" are other words for the helper.
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
         if (helper == null) return;
         var owner = helper.PublicData;
-        // "Suketto" is the helper that another player lends.
-        Data.WriteSukettoFromPcJSON(owner.GetNativeJson(), partyIndex);
-        Data.WriteFriendUserName(owner.Name, helper.PlayerId, helper.IsNPC ? 1 : 0, helper.ForeignerMode, owner.GuildRank);
+        string helperAsJson = owner.GetNativeJson();
+        Data.WriteSukettoFromPcJSON(helperAsJson, partyIndex);
+        // ForeignerMode tells whether the owner is a friend, a member of the same guild, or a stranger.
+        byte relationToOwner = helper.ForeignerMode;
+        Data.WriteFriendUserName(owner.Name, helper.PlayerId, helper.IsNPC ? 1 : 0, relationToOwner, owner.GuildRank);
         // Helpers that the game itself provides can only be used a few times a day, so count this use.
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }

@@ -17,13 +17,13 @@ public sealed class JCostResultView
         // "JCost" stands for the conditions of a dungeon. Add lists a condition, or does nothing if its text is null.
         // A flag with "Ng" is set if the party fails the condition. "TZ" is the terrain where a character is at home.
         if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
-        Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
+        Add(jcostResult.classModeNgFlag, TextForClass(jcost.GetClassMode()));
         if (jcost.GetClassRank() != 0) Add(jcostResult.classRankNgFlag, JCOST_CONDITION_CLASS_RANK, jcost.GetClassRank());
-        Add(jcostResult.memberCountNgFlag, TextOf(jcost.GetMemberCount()));
+        Add(jcostResult.memberCountNgFlag, TextForMemberCount(jcost.GetMemberCount()));
         if (jcost.GetEquipAwakeFlag() == EquipAwakeFlag.True) Add(jcostResult.equipAwakeNgFlag, JCOST_CONDITION_EQUIP_AWAKE);
-        var (rarityText, minRarity) = TextOf(jcost.GetEquipMode());
+        var (rarityText, minRarity) = TextAndMinRarity(jcost.GetEquipMode());
         Add(jcostResult.equipModeNgFlag, rarityText, minRarity);
-        var (levelText, minLevel) = TextOf(jcost.GetEquipLevel());
+        var (levelText, minLevel) = TextAndMinLevel(jcost.GetEquipLevel());
         Add(jcostResult.equipLevelNgFlag, levelText, minLevel);
         // "Suketto" is the helper that another player lends.
         if (jcost.GetSukettoNGFlag() == SukettoNGFlag.True) Add(jcostResult.sukettoNgFlag, JCOST_CONDITION_SUKETTO_NG);
@@ -41,7 +41,7 @@ public sealed class JCostResultView
 
     public string ToDebugString() => string.Concat(Result.Select(line => $"{(line.Ok ? 'O' : 'X')}: {line.Message}\n"));
 
-    static MESSAGE_MD_COMMON? TextOf(ClassMode mode) => mode switch
+    static MESSAGE_MD_COMMON? TextForClass(ClassMode mode) => mode switch
     {
         ClassMode.None => null,
         ClassMode.SpecialClass => JCOST_CONDITION_CLASS_MODE_SPECIAL_CLASS,
@@ -52,7 +52,7 @@ public sealed class JCostResultView
         _ => throw Unknown((int)mode),
     };
 
-    static MESSAGE_MD_COMMON? TextOf(MemberCount count) => count switch
+    static MESSAGE_MD_COMMON? TextForMemberCount(MemberCount count) => count switch
     {
         MemberCount.None => null,
         MemberCount.LessEqual_1 => JCOST_CONDITION_MEMBER_COUNT_LE_1,
@@ -60,7 +60,7 @@ public sealed class JCostResultView
         _ => throw Unknown((int)count),
     };
 
-    static (MESSAGE_MD_COMMON?, int) TextOf(EquipMode mode) => mode switch
+    static (MESSAGE_MD_COMMON?, int) TextAndMinRarity(EquipMode mode) => mode switch
     {
         EquipMode.None => (null, 0),
         EquipMode.Empty => (JCOST_CONDITION_EQUIP_MODE_EMPTY, 0),
@@ -73,7 +73,7 @@ public sealed class JCostResultView
         _ => throw Unknown((int)mode),
     };
 
-    static (MESSAGE_MD_COMMON?, int) TextOf(EquipLevel level) => level switch
+    static (MESSAGE_MD_COMMON?, int) TextAndMinLevel(EquipLevel level) => level switch
     {
         EquipLevel.None => (null, 0),
         EquipLevel.Weapon_GreaterEqual_5 => (JCOST_CONDITION_EQUIP_LEVEL_GREATER_WEAPON, 5),

@@ -20,7 +20,8 @@ public sealed partial class DungeonMain
     // How many degrees per second the icon of the button turns.
     const float HeldTurn = 10, LockedTurn = 15;
     const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
-    const int Off = 0, OnWhileHeld = 1, LockedOn = 2;
+    /// <summary>The states of automatic play, with the numbers by which the game core knows them.</summary>
+    enum AutoState { Off = 0, OnWhileButtonIsHeld = 1, LockedOn = 2 }
 
     bool isAutoLocked, isAutoButtonHeld, isLockOffered, isPortraitShown;
     float autoPressTime;
@@ -55,7 +56,7 @@ public sealed partial class DungeonMain
         isAutoButtonHeld = true;
         autoPressTime = (float)Clock.Now;
         autoPressPosition = PositionOfFingerOn(buttonAuto);
-        SetAutoPlay(OnWhileHeld);
+        SetAutoPlay(AutoState.OnWhileButtonIsHeld);
     }
 
     /// <summary>Called when the player releases the button for automatic play. Ends automatic play, unless he has locked it on.</summary>
@@ -91,7 +92,7 @@ public sealed partial class DungeonMain
         isAutoButtonHeld = false;
         isLockOffered = false;
         if (isAutoLocked) UpdateAutoPlayButtons();
-        else SetAutoPlay(Off);
+        else SetAutoPlay(AutoState.Off);
     }
 
     /// <summary>Locks automatic play on, or ends it if it is locked on already.</summary>
@@ -106,7 +107,7 @@ public sealed partial class DungeonMain
         isAutoLocked = true;
         PlaySe("SE_SYS_AUTO_LOCK");
         SoundSystem.Current?.PlayVoice("VO_090_AI_02");
-        SetAutoPlay(LockedOn);
+        SetAutoPlay(AutoState.LockedOn);
     }
 
     public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
@@ -119,7 +120,7 @@ public sealed partial class DungeonMain
         isAutoLocked = false;
         isAutoButtonHeld = false;
         isLockOffered = false;
-        SetAutoPlay(Off);
+        SetAutoPlay(AutoState.Off);
     }
 
     /// <summary>Shows or hides the button for automatic play. Called with false when a portrait fills the screen.</summary>
@@ -166,10 +167,10 @@ public sealed partial class DungeonMain
         return false;
     }
 
-    void SetAutoPlay(int state)
+    void SetAutoPlay(AutoState state)
     {
-        GameData.Instance.SetSleepDisable(state == LockedOn);
-        Bind.DungeonMenu_SendNativeAutoButtonTouch(state);
+        GameData.Instance.SetSleepDisable(state == AutoState.LockedOn);
+        Bind.DungeonMenu_SendNativeAutoButtonTouch((int)state);
         UpdateAutoPlayButtons();
     }
 

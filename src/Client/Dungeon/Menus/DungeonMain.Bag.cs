@@ -8,6 +8,8 @@ public sealed partial class DungeonMain
 {
     /// <summary>The mode of the bag while the player only looks into it, and does not have to choose anything.</summary>
     const DoreDare NothingToChoose = DoreDare.None;
+    /// <summary>The mode of the bag while the player has to choose the member who gets an item.</summary>
+    const DoreDare MemberToChoose = DoreDare.Dareni;
 
     public DungeonItemList2Manager itemList_ { get; set; } = null!;
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
@@ -19,15 +21,15 @@ public sealed partial class DungeonMain
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void OpenBag(DoreDare mode)
     {
-        // A DoreDare says what the player has to choose from the bag: nothing, items, or a member who gets an item (Dareni).
-        bool choosesMember = mode == DoreDare.Dareni;
+        // The mode says what the player has to choose: nothing, items, or the member who gets an item.
+        bool choosesMember = mode == MemberToChoose;
         bool onlyUpdatesContent = isOpenItemMenu_ && mode == NothingToChoose;
         if (!onlyUpdatesContent) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
         // If the player has just ended or cancelled a choice, such as who gets an item, select the same item as before.
-        bool comesFromChoice = itemList_.IsClosingAfterChoice;
-        itemList_.OpenMenu(mode, keepsSelection: onlyUpdatesContent || comesFromChoice);
+        bool keepsSelection = onlyUpdatesContent || itemList_.IsClosingAfterChoice;
+        itemList_.OpenMenu(mode, keepsSelection);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (onlyUpdatesContent) return;
         int selectedMember = choosesMember ? SuggestedMember : LeaderIndex;
@@ -65,7 +67,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         NotifyTutorial();
         HidePanel(itemList_.Panel);
-        bool wasChoosingMember = itemList_.Mode == DoreDare.Dareni;
+        bool wasChoosingMember = itemList_.Mode == MemberToChoose;
         bool wasOnlyLooking = itemList_.Mode == NothingToChoose;
         if (wasChoosingMember) AnswerTarget(NoMember);
         else if (wasOnlyLooking) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);

@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
     const float RingRise = 36;
     /// <summary>The radius of the arrow in the middle of the ring.</summary>
     const float ArrowRadius = 32;
-    const string ModeKey = "dungeon_ring";
+    const string RingModeKey = "dungeon_ring";
 
     /// <summary>The direction in which the party is sent now, in radians; null if the ring is released.</summary>
     float? sentAngle;
@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
     public void OnClickRingButton()
     {
         SetRingMode(!isRingMode);
-        KeyValueStore.Shared.Set(ModeKey, isRingMode ? 1 : 0);
+        KeyValueStore.Shared.Set(RingModeKey, isRingMode ? 1 : 0);
     }
 
     public void SetRingMode(bool active)

@@ -37,7 +37,9 @@ public sealed class StatusDialog : Modal
         ShowSkills(member, isFriend);
         // Show the player's own character together with its equipment. The equipment of all others is unknown.
         var ownCharacter = data.GetPartyStatusFromUniqueId((int)param.creatureXID);
-        if (ownCharacter?.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = ownCharacter;
+        // Also compare the species, because a foe can have the same id as a character who has stayed at home.
+        bool isOwnCharacter = ownCharacter?.GetCreatureIndex() == creature.CreatureIndex;
+        if (isOwnCharacter) Picture.MyPartyStatus = ownCharacter;
         else Picture.CreatureIndex = creature.CreatureIndex;
     }
 

@@ -66,8 +66,8 @@ public sealed partial class DungeonResultManager : Component
         bool isHomecoming = result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
-        bool hasLeftResult = run.enableFlag != 0;
-        if (!Object.Active || !hasLeftResult) return;
+        bool isResultAvailable = run.enableFlag != 0;
+        if (!Object.Active || !isResultAvailable) return;
         // After a defeat, dialogs can still be open. They would keep the player from using the results.
         if (isDefeat) ScreenLocker.UnlockAll();
         await SequenceResult(isDefeat, isPenalty);
@@ -171,17 +171,18 @@ public sealed partial class DungeonResultManager : Component
     }
 
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
-    async Routine ShowRewards(RunReward[] rewards)
+    async Routine ShowRewards(RunReward[] possibleRewards)
     {
         // Log the rewards, and the items that the party has carried. Row is null if there was no reward.
-        KorvoRewardParameter[] rows = [.. rewards.Select(reward => reward.Row).OfType<KorvoRewardParameter>()];
+        KorvoRewardParameter[] rows = [.. possibleRewards.Select(reward => reward.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);
-        if (rewards.Any(reward => reward.HasNewGift)) await DialogResultReward.Open(rewards);
+        if (possibleRewards.Any(reward => reward.HasNewGift)) await DialogResultReward.Open(possibleRewards);
         // These flags are set for rewards that did not fit into the warehouse.
         int lostFlags = run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag;
         if (lostFlags != 0) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        await Rewards.ShowWon(pace);
+        // Mark the won rewards on the page with the score, one after the other. A tap ends the wait between them.
+        await Rewards.MarkWonRewards(pace);
     }
 
     /// <summary>Shows the page with everything that the party has brought home.</summary>

@@ -46,7 +46,7 @@ public sealed class DungeonStageResultManager : Modal
         // scoreBonusHit contains the points for each condition that the party has met, and 0 for the others.
         var bonusPoints = stage.scoreBonusHit.Take(Score.Rows.Length);
         var rows = bonusPoints.Select((points, index) => (ConditionOf(index), $"+{points:N0}"));
-        Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
+        Score.Prepare(neededScores: dungeon.MinScore, wonDiamonds: stage.starPoint, [.. rows]);
         Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
         await pace.WaitSeconds(SlideDelay + SlideTime);
         await Score.ShowRows(pace);

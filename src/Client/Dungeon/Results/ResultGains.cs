@@ -55,7 +55,7 @@ public sealed class ResultGains : Component
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
         await pace.WaitSeconds(FlightTime);
-        // The numbers for this run count down to 0, while the player's money counts up.
+        // Setting Value starts an animation, in which the number on the screen counts to the new value.
         Experience.Value = 0;
         Money.Value += earnedMoney;
         Earned.Value = 0;

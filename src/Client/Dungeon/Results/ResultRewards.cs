@@ -52,7 +52,7 @@ public sealed class ResultRewards : Component
         else icon.Reward = offered;
     }
 
-    public async Routine ShowWon(ResultPace pace)
+    public async Routine MarkWonRewards(ResultPace pace)
     {
         for (int i = 0; i < Places.Length; i++)
         {

@@ -48,7 +48,7 @@ public sealed class ResultScore : Component, IUpdate
             return;
         }
         var bonusRows = Rows.Select((_, index) => BonusRow(index));
-        Prepare(dungeon.MinScore, run.starPoint, [.. bonusRows]);
+        Prepare(neededScores: dungeon.MinScore, wonDiamonds: run.starPoint, [.. bonusRows]);
 
         (string, string) BonusRow(int index)
         {

@@ -55,29 +55,31 @@ public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, b
     {
         // The record has the same fields for each kind of reward. Only their prefixes differ, as in firstClearRewardVellin and bossDropRewardVellin.
         // "Vellin" is money, "Magic" is the premium currency, and "XTitle" a player's title.
+        short amountOfItemsPointsOrCurrency = ReadAmount();
         var gift = new KorvoGiftRewardResult
         {
-            itemIndex = Get<uint>("ItemIndex"), itemCount = CountThings(),
-            creatureXID = Get<uint>("CreatureXID"), creatureCount = Get<short>("CreatureCount"), recipeIndex = Get<uint>("RecipeIndex"),
-            xtitleIndex = (int)Get<uint>("XTitleIndex"), vellin = Get<int>("Vellin"), guildPoint = short.CreateSaturating(Get<uint>("GuildPoint")),
-            guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
+            itemIndex = ReadField<uint>("ItemIndex"), itemCount = amountOfItemsPointsOrCurrency,
+            creatureXID = ReadField<uint>("CreatureXID"), creatureCount = ReadField<short>("CreatureCount"), recipeIndex = ReadField<uint>("RecipeIndex"),
+            xtitleIndex = (int)ReadField<uint>("XTitleIndex"), vellin = ReadField<int>("Vellin"),
+            guildPoint = short.CreateSaturating(ReadField<uint>("GuildPoint")),
+            guildEventPoint = short.CreateSaturating(ReadField<uint>("GuildEventPoint")), magicRequestID = ReadField<uint>("MagicRequestID"),
         };
-        Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
-        Get<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
+        ReadField<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
+        ReadField<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
         bool isNewCharacter = gift.creatureXID != 0;
         if (isNewCharacter) AddSpeciesAndLevel(gift);
-        return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
+        return new(kind, title, ReadField<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
         // Returns how many items, event points or units of premium currency the player gets.
-        short CountThings()
+        short ReadAmount()
         {
-            bool isPremiumCurrency = Get<uint>("MagicRequestID") != 0;
-            if (isPremiumCurrency) return Get<short>("MagicCount");
-            int eventPoints = Get<int>("EventPoint");
-            return eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
+            bool isPremiumCurrency = ReadField<uint>("MagicRequestID") != 0;
+            if (isPremiumCurrency) return ReadField<short>("MagicCount");
+            int eventPoints = ReadField<int>("EventPoint");
+            return eventPoints > 0 ? short.CreateSaturating(eventPoints) : ReadField<short>("ItemCount");
         }
 
-        T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
+        T ReadField<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
     }
 
     /// <summary>Adds the species and the level of a character to a reward that only contains the character's id.</summary>

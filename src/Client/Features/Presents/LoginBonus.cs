@@ -11,16 +11,17 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
-        // A login bonus is a card with one prize for each day.
+        // A login bonus is a card with one prize for each day. The server sends these prizes in "sjn".
+        int todaysPlaceOnCard = count;
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;
         EndDate = loginBonus["closed_at"].AsDateTime;
         // Whether the login bonus continues with a new card when this one is full.
         RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
-        TodayCount = count;
+        TodayCount = todaysPlaceOnCard;
         var prizes = sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0);
-        ItemList = [.. prizes.Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
+        ItemList = [.. prizes.Select(prize => new LoginBonusItem(prize, todaysPlaceOnCard)).OrderBy(item => item.Id)];
     }
 
     /// <summary>The prizes of the card, in the order of the days.</summary>

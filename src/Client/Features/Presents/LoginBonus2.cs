@@ -29,6 +29,8 @@ public sealed class LoginBonus2 : Modal
     public SceneObject divu_ { get; set; } = null!;
     public SceneObject divuBalloonToday_ { get; set; } = null!;
     public SceneObject divuBalloonNext_ { get; set; } = null!;
+    /// <summary>The speech balloon of the mascot. It contains the captions for today's and for the next prize.</summary>
+    SceneObject MascotsBalloon => divuBalloonToday_.Parent!;
 
     public SceneObject bonusItems_ { get; set; } = null!;
 
@@ -123,7 +125,7 @@ public sealed class LoginBonus2 : Modal
     {
         // If the player has received the prizes of all days, the next prize is on a new card.
         if (bonusMarks_.All(stamp => stamp.Active)) BeginNewCard();
-        var balloon = divuBalloonToday_.Parent!;
+        var balloon = MascotsBalloon;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
         ShowPrize(bonus.GetNextBonus(), isToday: false);
         await balloon.Tween(0, 1, FoldTime, OnUpdateBalloonScale);

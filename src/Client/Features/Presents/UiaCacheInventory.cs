@@ -14,13 +14,13 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     const int RareFrom = 4;
 
     public void SetRecords(SkJsonNode reply) =>
-        Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
+        StoreRecords(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
     /// <summary>Stores the characters that were drawn in a lottery. Moves the first rare character to the end, to show it last.</summary>
-    public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
+    public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetLotteryPrizes(reply, keyname, Type_Creature);
 
     /// <summary>Stores the characters and items that were drawn from a box. Moves the first rare character to the end, to show it last.</summary>
-    public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
+    public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetLotteryPrizes(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
     public string GetPresentBatchCount()
@@ -34,17 +34,17 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     public List<long> GetInventoryIds() => Records.ConvertAll(present => present.Id);
     public List<KorvoShopGoodsParameter> GetShopGoodsParameter() => Records.ConvertAll(present => present.KorvoShopGoodsParam);
 
-    void SetDrawn(SkJsonNode reply, string keyname, params short[] types)
+    void SetLotteryPrizes(SkJsonNode reply, string keyname, params short[] wantedTypes)
     {
-        var drawn = Read(reply, keyname).Where(good => types.Contains(good.KorvoShopGoodsParam.type)).ToList();
-        var firstRare = drawn.Find(IsRareCharacter);
+        var prizes = Read(reply, keyname).Where(good => wantedTypes.Contains(good.KorvoShopGoodsParam.type)).ToList();
+        var firstRare = prizes.Find(IsRareCharacter);
         // Move the first rare character to the end, so that it is shown last.
         if (firstRare != null)
         {
-            drawn.Remove(firstRare);
-            drawn.Add(firstRare);
+            prizes.Remove(firstRare);
+            prizes.Add(firstRare);
         }
-        Fill(reply, drawn);
+        StoreRecords(reply, prizes);
     }
 
     static bool IsRareCharacter(CInventory good) =>
@@ -52,7 +52,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
 
     static IEnumerable<CInventory> Read(SkJsonNode reply, string keyname) => reply[keyname].Select(record => new CInventory(record));
 
-    void Fill(SkJsonNode reply, List<CInventory> records)
+    void StoreRecords(SkJsonNode reply, List<CInventory> records)
     {
         _untieFirstAcquisitionFlag(records);
         Set(reply, () => records);

@@ -10,7 +10,7 @@ static class Fields
     public static uint Flags(this Item item, Run run)
     {
         int flags = 0;
-        if (run.Guises.Knows(item.Type)) flags |= KorvoConst.ItemFlag.NameIdentified;
+        if (run.Guises.IsIdentified(item.Type)) flags |= KorvoConst.ItemFlag.NameIdentified;
         if (item.IsGoods) flags |= KorvoConst.ItemFlag.ShopGoods;
         if (item.IsTainted) flags |= KorvoConst.ItemFlag.Cursed;
         if (item.IsBlessed) flags |= KorvoConst.ItemFlag.Blessed;

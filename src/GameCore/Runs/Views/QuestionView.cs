@@ -31,7 +31,7 @@ static class QuestionView
     /// <summary>Returns the question before a command that the player may regret; null if there is nothing to ask.</summary>
     public static KorvoYesNoMenuParameter? ConfirmationFor(Aiming aiming, Command command) => command.Act switch
     {
-        Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
+        Act.Use when aiming.SkillOrItemOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
         Act.Use when aiming.FitsNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_USE), ITEM_COMMAND_USE),
         Act.Use when aiming.ChangesNothing(command) => YesOrNo(Words.Of(MISS__QUESTION_DONE), ITEM_COMMAND_USE),
         Act.Skill or Act.Use when aiming.CuresNobody(command) => YesOrNo(Words.Of(MISS__QUESTION_CURE), ITEM_COMMAND_USE),

@@ -58,7 +58,7 @@ static class TargetView
     {
         if (FindUsedSkill(run, question) is { } skill) return skill;
         var item = FindUsedItem(run, question);
-        bool isIdentified = item != null && run.Guises.Knows(item.Type);
+        bool isIdentified = item != null && run.Guises.IsIdentified(item.Type);
         return isIdentified ? item!.Type : null;
     }
 

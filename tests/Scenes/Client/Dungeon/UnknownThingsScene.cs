@@ -49,5 +49,5 @@ sealed class UnknownThingsScene : GameScene
     }
 
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
-    static ItemType[] Unknown(ItemKind kind) => [.. GameTables.Shared.Items.Where(type => type.Kind == kind && !Run.Guises.Knows(type))];
+    static ItemType[] Unknown(ItemKind kind) => [.. GameTables.Shared.Items.Where(type => type.Kind == kind && !Run.Guises.IsIdentified(type))];
 }

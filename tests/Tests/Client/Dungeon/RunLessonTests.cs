@@ -182,7 +182,7 @@ public sealed class RunLessonTests : GameTest
             member.Feed(-member.Belly + 1);
         }
         foreach (var (kind, purpose) in (ReadOnlySpan<(ItemKind, Purpose)>)[(ItemKind.Potion, Purpose.Heal), (ItemKind.Food, Purpose.Food)])
-            run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == kind && type.Purpose == purpose && run.Guises.Knows(type)), 1));
+            run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == kind && type.Purpose == purpose && run.Guises.IsIdentified(type)), 1));
         Assert.Equal((true, true), Due());
         foreach (var item in run.Bag.Items.ToArray()) run.Bag.Take(item, item.Count, run);
         Assert.Equal((false, false), Due());
@@ -260,7 +260,8 @@ public sealed class RunLessonTests : GameTest
         var run = play.Run;
         var leader = play.Run.Party.Leader;
         foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
-        run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
+        run.Bag.Add(new(run.NewId(),
+            run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.IsIdentified(type)), 1));
         leader.RegainLife(1 - leader.Hp);
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
@@ -297,7 +298,8 @@ public sealed class RunLessonTests : GameTest
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
         HintManager.Instance.AllOpenFlag();
         FramesUntil(() => !core.RunScreen.Director.IsBusy);
-        run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
+        run.Bag.Add(new(run.NewId(),
+            run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.IsIdentified(type)), 1));
         leader.RegainLife(1 - leader.Hp);
         var cure = Hint.Find(Crc32.Of("CURE"))!;
         core.Player.Hints.Values.Remove((int)cure.Symbol);

@@ -124,7 +124,7 @@ public class ScrollListTests
         Assert.Equal(both.ToHashSet(), [pool.Create(owner.Object, true), pool.Create(owner.Object, true)]);
         Assert.DoesNotContain(pool.Create(owner.Object, true), both);
         pool.ClearAll();
-        GameLoop.Finish();
+        GameLoop.RemoveDestroyedObjects();
         Assert.All(both, copy => Assert.False(copy.IsAlive));
     }
 

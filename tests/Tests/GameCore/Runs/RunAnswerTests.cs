@@ -406,7 +406,7 @@ public class RunAnswerTests : PlayTest
         var dungeon = GameTables.Shared.Dungeons["D11003"];
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { FirstFloor = 2, Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
-        var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
+        var unknown = GameTables.Shared.Items.First(type => !run.Guises.IsIdentified(type));
         Assert.Equal(("", "Item_Guise_" + run.Guises.GuiseOf(unknown)!.Code), (Explain(), Picture()));
         // The rewards for clearing a dungeon or a stage are no secret. So the menu shows their real pictures.
         PressToOpen<KorvoMainMenuParameter>(Press.Menu);
