@@ -52,11 +52,12 @@ public sealed class LoginBonus
     {
         public LoginBonusItem(SkJsonNode sjn, int count)
         {
-            // A day has one prize. If the server sends several items for the day, the last one counts.
+            // The server describes the prize for one day in "sjn". If it sends several items for the day, the last one counts.
             var item = sjn["items"].Last();
             int dayOnCard = sjn["required_count"].AsInt;
             Id = dayOnCard;
-            ReceivedFlag = count >= dayOnCard;
+            int todaysPlaceOnCard = count;
+            ReceivedFlag = todaysPlaceOnCard >= dayOnCard;
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             // Despite its name, "item_value" is the kind of prize, such as an item or jewels.

@@ -29,7 +29,7 @@ public sealed class LoginBonus2 : Modal
     public SceneObject divu_ { get; set; } = null!;
     public SceneObject divuBalloonToday_ { get; set; } = null!;
     public SceneObject divuBalloonNext_ { get; set; } = null!;
-    /// <summary>The speech balloon of the mascot. It contains the captions for today's and for the next prize.</summary>
+    /// <summary>The mascot's speech balloon, which shows a prize.</summary>
     SceneObject MascotsBalloon => divuBalloonToday_.Parent!;
 
     public SceneObject bonusItems_ { get; set; } = null!;
