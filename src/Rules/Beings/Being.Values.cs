@@ -76,7 +76,7 @@ public partial class Being
     }
 
     /// <summary>Returns the damage of the being's attacks against a kind of monster, in percent.</summary>
-    public int RateAgainst(Kin kin)
+    public int DamagePercentAgainst(Kin kin)
     {
         int rate = 100;
         foreach (var bonus in damageBonuses)
