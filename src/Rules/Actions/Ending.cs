@@ -20,6 +20,7 @@ sealed class AnswerConduct : Conduct
         run.CloseQuestion();
         // Unless the player says no, carry out the command that has led to the question. This command finds the answer in its Target.
         if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.Command with { Target = answer });
+        // If the player does not want to call for rescue after a defeat, the run ends.
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return UsesNoTurn;
     }

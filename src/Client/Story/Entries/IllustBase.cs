@@ -26,9 +26,9 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        var readPicture = (IllustBase)source;
+        var original = (IllustBase)source;
         if (wasAlreadyInLog) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, face: null);
-        SetIllust(readPicture.illustImage, wasAlreadyInLog ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
+        SetIllust(original.illustImage, wasAlreadyInLog ? original.option : original.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 

@@ -32,14 +32,14 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        var readNarration = (NarrationBase)source;
-        SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
+        var original = (NarrationBase)source;
+        SetFont(original.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, face: null);
-        SetText(readNarration.text, noEffect: true);
-        SetLineColor(readNarration.lineColor);
+        SetText(original.text, noEffect: true);
+        SetLineColor(original.lineColor);
         if (wasAlreadyInLog) SetAlpha(1);
         // A tap has faded out the narration. Fade it in again while it moves up into the log.
-        else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
+        else if (original.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
     public void Reset()

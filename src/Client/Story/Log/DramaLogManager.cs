@@ -70,7 +70,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ShowParticlesOfDungeon(false);
         Reset();
         // Show the 3D world of the game as the background, in its normal colours. Without a screenshot of it, show coloured paper instead.
-        ShowPlace(BgFilterType.Normal, fadeInTime: 0);
+        SetDefaultBg1();
         bool hasScreenshotOfWorld = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
         if (!hasScreenshotOfWorld) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
         SetSparks(SparksType.Fire, speed: 1);

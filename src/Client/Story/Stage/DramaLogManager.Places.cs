@@ -55,6 +55,8 @@ public sealed partial class DramaLogManager
 
     /// <summary>The image of paper, which covers the place or the 3D world.</summary>
     SceneObject PaperOverBackground => BeforeBg;
+    /// <summary>The colour of the paper. Without this image, the paper is visible in its own colour.</summary>
+    Image PaperColor => BeforeBgFilter;
 
     /// <summary>Covers the background with an image of paper in these colours.</summary>
     void ShowPaper(BgFilterType colors, float fadeInTime) => SetBg1BeforeBg(colors, fadeInTime);
@@ -94,7 +96,7 @@ public sealed partial class DramaLogManager
         // "Common mode" means that the background is an image of coloured paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
         PaperOverBackground.Active = showsPaper;
-        BeforeBgFilter.Object.Active = isPaperColored;
+        PaperColor.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, fadeInTime);
         // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
@@ -103,7 +105,7 @@ public sealed partial class DramaLogManager
     void ReplacePlaceByPaper(BackgroundColors colors, float fadeInTime)
     {
         // Colour the image of paper that covers the place, and the brush strokes on the paper ("Kasure").
-        BeforeBgFilter.Color = colors.Paper;
+        PaperColor.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
         FadeInLayer(PaperOverBackground, alpha: 1, fadeInTime);
