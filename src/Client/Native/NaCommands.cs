@@ -76,7 +76,8 @@ public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
 
     protected override int Exchange()
     {
-        int result = Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), 1);
+        const int newPlayer = 1;
+        int result = Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), newPlayer);
         if (result == 0) Json = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, new(211));
         return result;
     }

@@ -181,7 +181,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
     async Routine FadeToBlack()
     {
         if (isCancelled) await Wait.Seconds(PauseAfterSkip);
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, isCancelled ? Fader.DefaultSec : 0, FadeConst.Pattern.TOP);
+        // A skipped movie fades to black. After a complete one, the screen is black at once.
+        float fadeTime = isCancelled ? Fader.DefaultSec : 0;
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, fadeTime, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
     }
 

@@ -166,9 +166,9 @@ sealed class Finger
         spotNow = null;
         bool isIgnored = state == State.None;
         if (isIgnored) return null;
-        // After the party has stopped for a danger, lifting the finger is no slow tap, because a tap would send the party on.
-        bool hasStoppedForDanger = NeedsLongHold;
-        bool isSlowTap = MayBeSlowTap && !hasStoppedForDanger;
+        // After a long stop, such as for a danger, lifting the finger is no slow tap, because a tap would send the party on.
+        bool isLongStop = NeedsLongHold;
+        bool isSlowTap = MayBeSlowTap && !isLongStop;
         bool isTap = IsQuickTapSoFar || isSlowTap;
         state = State.None;
         return isTap ? pressedSpot : null;

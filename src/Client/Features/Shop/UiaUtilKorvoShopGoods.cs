@@ -59,7 +59,8 @@ public sealed partial class UiaUtilKorvoShopGoods
     public void FakeExec(List<KorvoShopGoodsParameter> dsgpList)
     {
         Add(dsgpList);
-        Validation(EMoneyType.Gold, 0);
+        // This check also makes the game core store what the player would receive.
+        Validation(EMoneyType.Gold, areaIndex: 0);
         Clear();
     }
 
