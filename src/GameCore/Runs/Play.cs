@@ -280,7 +280,7 @@ sealed partial class Play
         // Ask this first, because TakeDirectionRing marks the press as handled.
         bool isNewPress = Controls.IsDirectionRingNew;
         if (Controls.TakeDirectionRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        // A new press or another direction begins a new dash.
+        // A new press or another direction begins a new movement.
         if (isNewPress || ringMovement == null || !ringMovement.IsFor(direction)) ringMovement = new(Run, pathFinder, direction);
         bool isHeld = !isNewPress;
         var next = ringMovement.NextStep(isHeld);
