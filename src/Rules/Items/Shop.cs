@@ -47,9 +47,9 @@ public sealed class Shop
 
     static void PlaceGoods(Run run, Cell cell, Dice dice)
     {
-        var goods = run.NewFind(extraRarity: 1, dice);
+        var goods = run.NewRandomItem(extraRarity: 1, dice);
         // Shops do not sell items that would be sent home at once.
-        while (goods.Type.GoesHome) goods = run.NewFind(extraRarity: 1, dice);
+        while (goods.Type.GoesHome) goods = run.NewRandomItem(extraRarity: 1, dice);
         goods.IsGoods = true;
         run.Place(goods, cell);
     }

@@ -239,7 +239,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.LongTapSpot!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).LongTapEffect);
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.CellMeantBy(spot)!.Value).LongTapEffect);
         FramesUntil(() => Play.Controls.Finger.LongTapSpot == null && IsQuiet);
         // If the finger still rests on the item after the explanation, the party must fetch the item.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
