@@ -150,10 +150,12 @@ public sealed class GroundGuildTop : FrameBase
     {
         noGuildInfo_.Active = true;
         Sending.Active = false;
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
+        bool hasAskedToJoin = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;
+        if (!hasAskedToJoin) return;
         var guild = Online.GetGuildRecord(Guild.MyStatus.GuildId);
         await guild.Settled();
         if (!guild.IsResolved) return;
+        // Fill the panel with the data of the guild. SetInfo does not use the parameter "active".
         guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, active: false);
         noGuildInfo_.Active = false;
         Sending.Active = true;
@@ -161,6 +163,7 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine ShowGuild()
     {
+        // Fill the panel with the data of the guild. SetInfo does not use the parameter "active".
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, active: false);
         int pointsNotReceived = Online.GuildPoints.Waiting;
         Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";
