@@ -105,6 +105,7 @@ public sealed class KeyValueStore(string path)
             if (ReadFile(files[currentFile]) is { } found) return found;
         // No file could be read. So if any file exists, it is damaged.
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
+        // Set both flags. If a file is intact, but locked by another program, ReadFile only sets IsUnreadable.
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;
         currentFile = 0;
