@@ -70,6 +70,7 @@ static unsafe class X11
     /// <summary>While the player writes into a text field and the window has the focus, sends all keys to the input method first.</summary>
     public static void UpdateTextInput(bool isFieldFocused, bool isWindowFocused)
     {
+        // Connect the input method if this has not been done yet, or if the player may have started one in the meantime.
         if (isFieldFocused && MustConnectInputMethod(isWindowFocused)) ConnectInputMethod();
         bool hasLeftField = isWriting && !isFieldFocused;
         if (hasLeftField) FinishText();
@@ -118,13 +119,14 @@ static unsafe class X11
     {
         const string InputMethodOfSystem = "", SimpleInput = "@im=none";
         ChooseLocale();
-        nint method = Open(InputMethodOfSystem);
+        nint method = OpenInputMethod(InputMethodOfSystem);
         hasNoInputMethod = method == 0;
         // If there is a context, but no input method, an earlier call has already switched to the simple text input of X11.
         bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
         if (alreadyUsesSimpleInput) return;
-        if (hasNoInputMethod) method = Open(SimpleInput);
+        if (hasNoInputMethod) method = OpenInputMethod(SimpleInput);
         if (method != 0) context = CreateContext(method);
+        // Without a context, SDL handles the text input.
         HandlesText = context != 0;
         if (HandlesText) BeginToUse(method);
     }
@@ -157,7 +159,7 @@ static unsafe class X11
         XSetIMValues(method, "destroyCallback", callback, 0);
     }
 
-    static nint Open(string modifiers)
+    static nint OpenInputMethod(string modifiers)
     {
         XSetLocaleModifiers(modifiers);
         return XOpenIM(display, 0, 0, 0);

@@ -21,9 +21,9 @@ sealed class CameraPicture(Camera camera) : IDisposable
         DrawWorld(hasShadows: isSolid, beforeMotionBlur);
         // Calculate the glow of bright parts. CopyToScreen then adds it to the image.
         var bloom = Apply<Bloom>();
+        // From now on, draw on the screen.
         Painter.SetTarget(null);
         CopyToScreen(isSolid, bloom);
-        // Draw the colours of the filter over the image on the screen.
         Apply<ColorFilter>();
     }
 

@@ -55,15 +55,16 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     /// <summary>Sends the vertices to the graphics card, and the triangles of the full surface and of all its simpler versions.</summary>
     void Upload()
     {
+        const bool ChangesOften = false;
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
         // Each vertex also gets the direction in which it moves outwards when the outline of the mesh is drawn.
         var sent = AddOutlineNormals();
-        fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
+        fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), ChangesOften);
         DescribeVertices();
         // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
         ushort[] allTriangles = [.. PutInDrawingOrder(indices), .. levels.SelectMany(level => PutInDrawingOrder(level.Indices))];
-        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
+        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), ChangesOften);
         Rlgl.DisableVertexArray();
     }
 

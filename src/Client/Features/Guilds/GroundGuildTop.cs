@@ -148,6 +148,7 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Shows the guild that the player has asked to join. If there is none, says that he has no guild.</summary>
     async Routine ShowOwnRequest()
     {
+        // Say that the player has no guild, until the guild that he has asked to join is loaded.
         noGuildInfo_.Active = true;
         Sending.Active = false;
         bool hasAskedToJoin = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;

@@ -92,7 +92,8 @@ public sealed class HintManager : Singleton<HintManager>
         }
         // Let the player try out what he reads now before another notice appears.
         nextNoticeTime = Clock.Now + SecondsBetweenNotices;
-        await ExecuteDialog(param, nativeControlId: 0);
+        const int NoWaitingCommand = 0;
+        await ExecuteDialog(param, nativeControlId: NoWaitingCommand);
     }
 
     /// <summary>Adds 1 to the number of times that the player has seen a hint. The game core stops showing the hint at a certain number.</summary>

@@ -123,6 +123,7 @@ public sealed class AnimationController(ClipPlayer player)
         // A negative value means that there is no pause. The animation then stays at its end.
         const float End = 1;
         state.NormalizedTime = End;
+        // Let the animation run again if an earlier pause has stopped it.
         state.Speed = 1;
     }
 
