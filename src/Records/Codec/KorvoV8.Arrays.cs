@@ -52,6 +52,7 @@ public static partial class KorvoV8
         var text = Elements<char>(buffer, pt, cnt);
         int end = text.IndexOf('\0');
         text[..(end < 0 ? cnt : end + 1)].CopyTo(mem);
+        // Return the index of the word after the whole space for the text, even if the text is shorter.
         return pt + Words<char>(cnt);
     }
 
