@@ -188,7 +188,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>Cancels all touches and keys when another window gets the focus, because the game does not learn of their release.</summary>
     void CancelAll()
     {
-        X11.StopSendingKeys();
+        X11.StopSendingKeysToInputMethod();
         fingers.Clear();
         foreach (int source in heldOnDevice.ToArray()) Enqueue(InputKind.Cancel, source);
     }

@@ -37,7 +37,7 @@ static class Chain
         run.IsStrikingBack = false;
     }
 
-    public static void UseSkills(Run run, Occasion occasion)
+    public static void UseSkillsOfParty(Run run, Occasion occasion)
     {
         foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }

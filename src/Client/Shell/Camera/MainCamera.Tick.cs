@@ -96,7 +96,7 @@ public sealed partial class MainCamera
     }
 
     static IEnumerable<lunet.graphics.ModelBase> ThingsOnFloorAt(Vector2 pixel) =>
-        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);
+        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.BoundsOnCanvas.Min.Y);
 
     /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
     public IEnumerable<CharacterModel> VisibleCharactersAt(Vector2 canvas) => CharactersAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);

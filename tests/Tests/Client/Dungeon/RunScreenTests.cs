@@ -232,7 +232,8 @@ public sealed class RunScreenTests : GameTest
         if (what.Contains("friend") || what == "leader's head")
         {
             var at = Grid.PositionOf(what == "leader's head" ? leader.At : ahead);
-            var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
+            var nearest = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!;
+            var (low, high) = nearest.BoundsOnCanvas;
             finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }
         Hand.TakeOverInput();
