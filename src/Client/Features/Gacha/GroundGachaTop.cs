@@ -37,7 +37,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current?.groundSchool3DObjectManager_;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 

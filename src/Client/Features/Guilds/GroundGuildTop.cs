@@ -62,7 +62,7 @@ public sealed class GroundGuildTop : FrameBase
     }
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
 
     public override void OnStartFrame(FrameOption opt)
     {

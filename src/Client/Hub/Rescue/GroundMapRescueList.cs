@@ -29,7 +29,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     static KeyValueStore Settings => KeyValueStore.Shared;
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Rescue;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Rescue;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 

@@ -31,7 +31,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     static GameData Data => GameData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.CraftArms;
 
     public override void OnStartFrame(FrameOption opt)
     {
