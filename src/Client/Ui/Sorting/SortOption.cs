@@ -93,6 +93,7 @@ public sealed partial class SortOption
             CharacterSortKey = type == Type.Character ? CharacterSortKey.Rarity : CharacterSortKey.Timestamp,
             ItemSortKey = DefaultItemKey(mode, type),
             SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
+            // Choose everything in each filter. "Tz" stands for terrain, and "Equip" for the kind of a consumable item.
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
