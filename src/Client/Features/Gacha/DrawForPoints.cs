@@ -34,7 +34,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
             var drawnItems = await Server.sk.GetNormalLotItems(Product.Id, Quantity);
             Server.CachePurchaseResult.SetRecordsForGacha(drawnItems, "items");
         });
-        // If the player has no room for the characters, this throws an exception, and he keeps his points.
+        // Give the player the drawn characters. If he has no room for them, this throws an exception, and he keeps his points.
         await Server.Purchases._HandOver();
         // Take the price only now. FindHindrance has already checked before the draw that the player has enough points.
         bool hasPaid = TakeSupportPoints();

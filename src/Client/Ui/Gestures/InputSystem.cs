@@ -49,7 +49,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         int? phaseOfFirstFinger = touches.Count > 0 ? touches[0].phase : null;
         IsEdge = phaseOfFirstFinger == (int)TouchPhase.Began;
         IsRelease = phaseOfFirstFinger == (int)TouchPhase.Ended;
-        // LastTouchPosition is for the game core, which has its own list of touches.
+        // LastTouchPosition is the position of the first finger in the list for the game core. Zero means that there is none.
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         // The back key and the mouse wheel are sent to the game core together with the touches.

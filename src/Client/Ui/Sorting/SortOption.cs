@@ -86,6 +86,7 @@ public sealed partial class SortOption
     internal static SortOption MakeDefault(Mode mode)
     {
         var type = GetTypeByMode(mode);
+        bool isForTitles = mode == Mode.ItemTitle;
         bool isDescending = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial;
         return new()
         {
@@ -98,7 +99,7 @@ public sealed partial class SortOption
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
             EquipFilter = [.. AllEquips],
-            XTitle = mode == Mode.ItemTitle,
+            XTitle = isForTitles,
         };
     }
 
