@@ -55,7 +55,8 @@ public sealed class Shop
     }
 
     internal Shop Serialize(Snapshot snapshot, Run run) =>
-        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(priceOfUsedGoods))
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.SerializeReference(snapshot, keeper), snapshot.Cell(post),
+            snapshot.Number(priceOfUsedGoods))
     {
         hasGreeted = snapshot.Flag(hasGreeted),
     };

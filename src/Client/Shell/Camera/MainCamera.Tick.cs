@@ -123,8 +123,9 @@ public sealed partial class MainCamera
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         UpdateEyeAndTarget();
-        // Check whether to turn the camera to its target. The near camera has a fixed rotation, and other code may have turned the camera already.
-        bool mustTurnToTarget = IsMovedByGameCore && !NearCameraEnable;
+        // Turn the camera to its target if the game core moves it. Other code that moves the camera may have turned it already.
+        bool hasFixedRotation = NearCameraEnable;
+        bool mustTurnToTarget = IsMovedByGameCore && !hasFixedRotation;
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var fromTargetToCamera = vMainCameraEye_ - vMainCameraAt_;
