@@ -10,7 +10,7 @@ public sealed class SozaiWindowListBarImpl : Component
     public Label subCaption_ { get; set; } = null!;
     public MaterialPlace[] Places { get; set; } = [];
 
-    public void Fill(MaterialLine line)
+    public void Fill(GradedMaterial line)
     {
         caption_.Text = Words.Of(line.Caption);
         subCaption_.Text = Words.Of(line.Subcaption);
