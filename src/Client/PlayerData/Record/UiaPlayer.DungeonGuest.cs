@@ -71,9 +71,12 @@ public sealed partial class UiaPlayer
         {
             public CHistoryRecord() : this(0) { }
 
+            /// <summary>The player whose character has joined a party as a helper.</summary>
             public int PlayerId { get; private set; } = playerId;
+            /// <summary>The time when the character joined the party.</summary>
             public DateTime LastUpdated { get; private set; } = GameData.GetNow();
 
+            /// <summary>Whether this was so long ago that the character can be offered as a helper again.</summary>
             public bool IsExpired => IsOver(LastUpdated, SkProbability.GUEST_LIST_INTERVAL_MINUTE);
         }
     }

@@ -50,7 +50,12 @@ public sealed partial class UiaPlayer
         public int DrawCount { get; private set; }
 
         /// <summary>The items from the last draw, which the player can keep until the game is closed. They are not loaded at the next start.</summary>
-        public List<string> RedrawData { get => drawn; private set { } }
+        public List<string> RedrawData
+        {
+            get => drawn;
+            // Ignore the loaded value. The setter only exists because properties without a setter are not saved.
+            private set { }
+        }
 
         /// <summary>The time when the player last drew from this lottery, in seconds since 1970; 0 if he never did.</summary>
         public long DrawnDate { get; private set; }
