@@ -45,6 +45,7 @@ sealed partial class Director
             case ItemThrown e: return ShowThrow(run.Tables.Items[e.Type], e.From, e.To);
             case Ended e: return ShowEnd(run, e.Outcome);
 
+            // Let a visible figure walk to its new cell. Put a figure that is out of sight there at once.
             case Moved e when isSeen: figure?.Walk(e.To, StepTime); break;
             case Moved e: figure?.Put(e.To); break;
             case Warped e: figure?.Put(e.To); break;

@@ -22,11 +22,11 @@ public sealed class MaterialPlace : Component
     public bool IsHighest => Grade == Line.Grades.Length - 1;
     public KorvoHomeItemViewListResult Material => Line.Grades[Grade];
 
-    public void Put(GradedMaterial line, int grade)
+    public void Put(GradedMaterial material, int grade)
     {
-        Line = line;
+        Line = material;
         Grade = grade;
-        IsKnown = line.Knows(grade);
+        IsKnown = material.Knows(grade);
         foreach (var part in (SceneObject[])[Thumbnail.Object, Count.Object, NoSelect, Frame]) part.Active = IsKnown;
         if (IsKnown) Thumbnail.Item = Item.FromIndex((int)Material.itemIndex);
     }

@@ -21,8 +21,8 @@ public abstract class MaterialStore : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         var newBars = new List<SozaiWindowListBarImpl>();
-        foreach (var (linesOfTab, shelf) in GradedMaterial.ReadAllByTab().Zip(Shelves))
-            foreach (var _ in linesOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
+        foreach (var (materialsOfTab, shelf) in GradedMaterial.ReadAllByTab().Zip(Shelves))
+            foreach (var _ in materialsOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
         bars = [.. newBars];
     }
 
@@ -51,7 +51,7 @@ public abstract class MaterialStore : FrameBase
     /// <summary>Updates which materials are visible, and how many pieces the player has of each.</summary>
     protected void UpdateMaterials()
     {
-        foreach (var (bar, line) in bars.Zip(GradedMaterial.ReadAllByTab().SelectMany(tab => tab))) bar.Fill(line);
+        foreach (var (bar, material) in bars.Zip(GradedMaterial.ReadAllByTab().SelectMany(tab => tab))) bar.Fill(material);
         foreach (var place in Places.Where(place => place.IsKnown)) place.Show(CanBeChosen(place));
     }
 }

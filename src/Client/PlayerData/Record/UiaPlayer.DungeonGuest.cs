@@ -69,6 +69,7 @@ public sealed partial class UiaPlayer
         [JsonNumberHandling(SectionAttribute.AsTexts)]
         public sealed class CHistoryRecord(int playerId)
         {
+            /// <summary>Creates an empty record, which is then filled with saved data.</summary>
             public CHistoryRecord() : this(0) { }
 
             /// <summary>The player whose character has joined a party as a helper.</summary>

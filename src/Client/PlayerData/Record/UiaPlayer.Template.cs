@@ -42,8 +42,9 @@ public sealed partial class UiaPlayer
     [JsonNumberHandling(SectionAttribute.AsTexts)]
     public sealed class CRedrawGacha(int id)
     {
-        List<string> drawn = [];
+        List<string> itemsOfLastDraw = [];
 
+        /// <summary>Creates an empty record, which is then filled with saved data.</summary>
         public CRedrawGacha() : this(0) { }
 
         public int Id { get; private set; } = id;
@@ -52,7 +53,7 @@ public sealed partial class UiaPlayer
         /// <summary>The items from the last draw, which the player can keep until the game is closed. They are not loaded at the next start.</summary>
         public List<string> RedrawData
         {
-            get => drawn;
+            get => itemsOfLastDraw;
             // Ignore the loaded value. The setter only exists because properties without a setter are not saved.
             private set { }
         }
@@ -64,7 +65,7 @@ public sealed partial class UiaPlayer
 
         public void SetDrawResult(List<string> gachaResultItemNameList, long date)
         {
-            drawn = gachaResultItemNameList;
+            itemsOfLastDraw = gachaResultItemNameList;
             DrawnDate = date;
             DrawCount++;
         }
