@@ -72,7 +72,7 @@ public sealed partial class UiaPlayer
             /// <summary>Creates an empty record, which is then filled with saved data.</summary>
             public CHistoryRecord() : this(0) { }
 
-            /// <summary>The player whose character has joined a party as a helper.</summary>
+            /// <summary>The id of the player whose character has joined a party as a helper.</summary>
             public int PlayerId { get; private set; } = playerId;
             /// <summary>The time when the character joined the party.</summary>
             public DateTime LastUpdated { get; private set; } = GameData.GetNow();

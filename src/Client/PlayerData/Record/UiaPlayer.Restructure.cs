@@ -66,7 +66,7 @@ public sealed partial class UiaPlayer
         /// <summary>Moves the earned points, and how often the player has helped, into the properties that the home screen shows.</summary>
         void MovePointsToToday()
         {
-            // The values without "Today" were earned since the last payout. Help that earned no points is not shown.
+            // The values without "Today" were earned since the last payout. If there are no points, the help does not count.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
