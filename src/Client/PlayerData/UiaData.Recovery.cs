@@ -67,12 +67,13 @@ public sealed partial class UiaData
     /// <summary>Returns true after a short tap on the stamina in the header, and false if the tap becomes a long press.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Lock the screen, so that other taps are ignored. Despite the name of this method, no dialog opens here.
+        // Despite its name, this method opens no dialog. It finds out whether the player taps the header or presses it for long.
         ScreenLocker.Lock();
         try
         {
             for (int i = 0; i < frameCount; i++)
             {
+                // A long press opens an explanation of the stamina. Only a short tap, for which this method returns true, offers a refill.
                 bool isLongPress = LongTapable.AnyUsed;
                 if (isLongPress) return false;
                 await Wait.NextFrame;
