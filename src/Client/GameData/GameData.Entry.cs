@@ -79,7 +79,9 @@ public sealed partial class GameData
             UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, noMessage);
             return false;
         }
-        bool hasTooManyCharacters = HasTooMany(GetPartyWarehouseUsefulSize());
+        // Despite its name, this method returns both the number of the player's characters and their limit.
+        var charactersAndLimit = GetPartyWarehouseUsefulSize();
+        bool hasTooManyCharacters = HasTooMany(charactersAndLimit);
         if (hasTooManyCharacters)
         {
             UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, noMessage);

@@ -48,7 +48,7 @@ public sealed partial class GameData
         // The "private room" of the game core holds the last character of another player that was sent to it.
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the character and its equipment.
+        // The game core fills these records with the character and its equipment. The callSite only tells it which code asks.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);

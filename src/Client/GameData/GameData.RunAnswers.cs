@@ -46,6 +46,7 @@ public sealed partial class GameData
     /// <summary>Changes the leader while the bag or the skill menu is open.</summary>
     public static void ChangeLeaderInMenu(uint member, bool isBagOpen)
     {
+        // Each callSite is a number that only tells the game core which code has sent the message.
         if (isBagOpen)
         {
             const int ChangeLeader = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange;
