@@ -89,12 +89,12 @@ public sealed partial class GroundMain
     /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
     async Routine ShowRequested(FrameOption openRequest, FrameOption? requestOfClosedScreen, bool keepsScreen, FrameOption fadeOptions)
     {
-        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
         bool fadesIn = false;
         if (keepsScreen) ShowNewStateOfScreen(openRequest, requestOfClosedScreen);
         else fadesIn = await ReplaceScreen(openRequest, requestOfClosedScreen, fadeOptions);
         // Start the music of the screen. If this fails, Step only logs the error, so that the screen still fades in.
         await Step(() => checkAndPlayBGM(openRequest));
+        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
         if (fadesIn) await FadeIn(fadeOptions);
     }
 
@@ -147,13 +147,13 @@ public sealed partial class GroundMain
     /// <returns>Whether the caller must fade in. False if the new screen does this by itself.</returns>
     async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? requestOfClosedScreen, FrameOption fadeOptions)
     {
-        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
         // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = openRequest.IsBack ? SlideDistance : -SlideDistance;
         bool shouldFreeMemory = false;
         if (CurrentScreen is { } oldScreen) shouldFreeMemory = await CloseScreen(oldScreen, requestOfClosedScreen, distance);
         UpdateHistory(openRequest, requestOfClosedScreen);
         if (shouldFreeMemory) ReleaseUnusedResources();
+        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
         bool hasFadedOut = await OpenScreen(openRequest, requestOfClosedScreen, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
