@@ -31,12 +31,14 @@ public sealed partial class GameData
     {
         var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
         SkUtil.SetKorvoCharArray([.. friendName.Take(owner.name.Length - 1)], owner.name);
+        // The callSite only tells the game core which code has sent the message.
         Check(Send(MsgV8.WriteSukettoUserNameAndId, callSite: 168, owner), "EdiAPI.WriteFriendUserName");
     }
 
     /// <summary>Sends another player's character to the game core as a JSON text, and returns this character.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
+        // The callSite only tells the game core which code has sent the message.
         Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, callSite: 168, json),
             "EdiAPI.ConvertFriendSpecialJSONToPartyWarehouse:KorvoConst.MsgV8.WritePrivateRoomFromPcJSON");
         return ReadPrivateRoom2();

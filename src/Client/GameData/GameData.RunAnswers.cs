@@ -26,6 +26,7 @@ public sealed partial class GameData
     {
         var answer = new KorvoDoreoMenuResult { result = (byte)(items.Length > 0 ? DoreoMenuResult.Select : DoreoMenuResult.Cancel) };
         items.CopyTo(answer.xid, 0);
+        // The callSite only tells the game core which code has sent the message.
         Send(MsgV8.WriteDoreoMenuResult, callSite: 1429, answer);
     }
 

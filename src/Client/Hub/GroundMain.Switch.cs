@@ -263,6 +263,7 @@ public sealed partial class GroundMain
 
     static void StartScreen(FrameBase screen, FrameOption openRequest)
     {
+        // Step calls a method of the screen and logs its errors.
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(openRequest));
         screen.FrameInitialized = true;
         Step(() => screen.OnStartFrame(openRequest));
@@ -324,6 +325,7 @@ public sealed partial class GroundMain
 
     void UpdateScreenHeaderAndFooter(FrameOption openRequest)
     {
+        // Step calls the screen's method and logs its errors.
         if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(openRequest));
         footer.SetType(openRequest);
         header.SetType(openRequest);

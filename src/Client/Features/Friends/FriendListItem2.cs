@@ -41,7 +41,7 @@ public sealed class FriendListItem2 : Component
         ShowLastAccess(user);
         FriendMark.Active = user.IsFriend;
         GuildMark.Active = user.IsSameGuild;
-        // Show a lock on the icon for the ring if the character cannot wear rings.
+        // Show the character's equipment, with a lock on the icon for the ring if the character cannot wear rings.
         LockAccessoriesIcon();
         DrawItem();
         // An XTitle is a title that a player has earned and shows to others.
