@@ -130,7 +130,7 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Opens the top screen anew after a change to the guild. The back key then leads home.</summary>
     public static void Reopen()
     {
-        GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { IsAnew = true });
+        GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { ReopensIfOpen = true });
         GroundMain.ClearHistorySince("menu/SchoolTop");
     }
 
