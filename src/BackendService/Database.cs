@@ -288,13 +288,13 @@ sealed class Database : IDisposable
     /// <summary>Returns the IDs of players who have lost rows of a table. The table does not have as many of their rows as its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string owner)
     {
-        // Count each player's rows in the index of checksums, and then in the table. If the numbers differ, the table has lost rows.
+        // A row counts 1 in the index of checksums and -1 in the table. If the sum for a player is not 0, the table has lost some of his rows.
         string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
-        // Count each row as 1, with an expression for which SQLite must read the whole row. So only rows that the table really contains are counted.
-        string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
-        string rowsInTable = $"SELECT {owner} AS owner, -{oneForReadRow} AS count FROM {table} NOT INDEXED";
-        // Each row counts 1 in the index and -1 in the table. So find the players whose sum is not 0.
-        return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
+        // A checksum is never null, so this is always 1. But to calculate the checksum, SQLite must really read the row.
+        string one = $"(new_sum_of_row({columns}) NOTNULL)";
+        string rowsInTable = $"SELECT {owner} AS owner, -{one} AS count FROM {table} NOT INDEXED";
+        string ownersOfLostRows = $"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0";
+        return Read(ownersOfLostRows, row => row.GetInt32(0));
     }
 
     /// <summary>Returns the column with the owner if it belongs to the primary key; otherwise "0", for an unknown owner.</summary>

@@ -67,9 +67,10 @@ sealed class Service : IDisposable
         var neededCorrection = lastGameTime - clock;
         bool isOldCorrectionTooSmall = clockCorrection < neededCorrection;
         if (isOldCorrectionTooSmall) return neededCorrection;
-        // Check whether the old correction is more than twice as large as needed. If so, the clock was set right in the meantime.
-        var excess = clockCorrection - neededCorrection;
-        bool wasClockSetRight = excess > neededCorrection;
+        // Since the last call, the clock has advanced, so it needs less correction than before.
+        var clockAdvance = clockCorrection - neededCorrection;
+        // If the clock has advanced by more than it is still behind, assume that it was set right.
+        bool wasClockSetRight = clockAdvance > neededCorrection;
         // Usually keep the old correction, so that the game's time goes on with the clock.
         return wasClockSetRight ? neededCorrection : clockCorrection;
     }
@@ -161,12 +162,13 @@ sealed class Service : IDisposable
     {
         // User profiles have the device names "here", "here/second" and so on. In the SQL, ?1 is "here" and ?2 the current device.
         const string IsOtherProfile = "(name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2";
+        // The column has_moved is 1 if the player now plays on another device.
         const string StillHasPlayer = "has_moved = 0";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsOtherProfile} AND {StillHasPlayer}", row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;
         try
         {
-            // Open the new backup copy, and replace the data of the other players in it by their data from the old backup copy.
+            // Give the other players their data from the old copy, which was valid then. The game has only checked the current player's data now.
             using var newCopy = new Database(newCopyFile);
             newCopy.RunWithBackup(oldCopyFile, () => Belongings.RestoreFromBackup(newCopy, otherPlayers));
         }

@@ -43,14 +43,14 @@ sealed class Starts(Database data)
     {
         try
         {
-            // Correct the dates and add this start in one transaction. If one of the two fails, nothing changes.
-            if (clock == ClockState.WasAheadBefore) data.InTransaction(CorrectDatesAndAddStart);
+            // If the clock was ahead when the game was last played, the dates that were saved then are too late. Move them back.
+            if (clock == ClockState.WasAheadBefore) data.InTransaction(MoveDatesBackAndAddStart);
             else AddStart(now, mayClockBeWrong: clock == ClockState.Behind);
             return true;
         }
         catch (Exception) { return false; }
 
-        int CorrectDatesAndAddStart()
+        int MoveDatesBackAndAddStart()
         {
             new Backdating(data, now, lastPlayed).MoveDatesBack();
             return AddStart(now, mayClockBeWrong: false);

@@ -42,7 +42,7 @@ public partial class Run
         new Furnisher(this, floorDice).Furnish(hasShop);
         foreach (var member in Party.Living) PrepareForFloor(member);
         LookAround();
-        Chain.UseSkills(this, Occasion.Arrived);
+        Chain.UseSkillsOfParty(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) AddEvent(new BossMet(boss.Id));
     }
 
@@ -136,7 +136,8 @@ public partial class Run
         AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
             if (Floor.Ground.RoomAt(monster.At) == house) monster.EndStatus(Tables.Nap);
-        Chain.UseSkills(this, Occasion.Surprised);
+        // Some skills of party members work automatically when the monsters of such a room wake up.
+        Chain.UseSkillsOfParty(this, Occasion.Surprised);
     }
 
     internal void AskToLeave(Being being, Item wayOut)

@@ -16,7 +16,7 @@ public partial class Run
 
     /// <summary>Returns a new random item whose rarity fits this floor.</summary>
     /// <param name="extraRarity">How much to raise the lowest and the highest rarity of the item.</param>
-    internal Item NewFind(int extraRarity = 0, Dice? dice = null)
+    internal Item NewRandomItem(int extraRarity = 0, Dice? dice = null)
     {
         dice ??= Dice;
         int minRarity = extraRarity;
@@ -34,7 +34,7 @@ public partial class Run
     }
 
     /// <summary>Returns how many pieces of an item lie together, by chance. For money, this is the amount.</summary>
-    internal int RollBunch(ItemType type, Dice dice)
+    internal int RollAmount(ItemType type, Dice dice)
     {
         int count = type.Bunch.Roll(dice);
         return type.Kind == ItemKind.Money ? count * (2 + Stage.Depth) / 2 : count;
@@ -149,7 +149,7 @@ public partial class Run
         bool wouldSink = Floor.Ground[monster.At] == Tile.Water;
         if (wouldSink || !Dice.Chance(monster.Species.DropRate)) return;
         if (Dice.Pick(monster.Species.Drops, odds => odds.Weight) is not { } drop) return;
-        Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
+        Drop(NewItem(drop.Item, RollAmount(drop.Item, Dice)), monster.At);
     }
 
     /// <summary>Called when a boss has fallen. Creates the way out, unless the fall of an earlier boss has already created it.</summary>

@@ -27,7 +27,7 @@ public sealed partial class Run
     {
         var run = new Run(tables, setup);
         run.EnterFloor(setup.FirstFloor);
-        Chain.UseSkills(run, Occasion.SetOut);
+        Chain.UseSkillsOfParty(run, Occasion.SetOut);
         run.Continue();
         return run;
     }

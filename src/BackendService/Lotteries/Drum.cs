@@ -12,18 +12,18 @@ sealed class Drum
     /// <summary>A featured character gets this many times the lots of any other character of the same rarity.</summary>
     const int SharesOfFeatured = 3;
 
-    static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
+    static readonly Lazy<ILookup<string, Row>> rowsByDrum = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
     /// <summary>Creates a drum from its rows in server/drums.tsv, one for each rarity.</summary>
-    /// <param name="drumInTable">The name in the column "drum" of the table.</param>
+    /// <param name="drumKey">The name in the column "drum" of the table.</param>
     /// <param name="lowestRarity">Leaves out all characters of a lower rarity, and gives their lots to this rarity; 0 for all characters.</param>
-    public Drum(string drumInTable, Lottery lottery, int lowestRarity = 0)
+    public Drum(string drumKey, Lottery lottery, int lowestRarity = 0)
     {
         bool hasAllRarities = lowestRarity == 0;
         // The game asks for the content of the drum by this name.
         Name = $"{lottery.Id}_{(hasAllRarities ? "all" : "fixed")}";
-        // Read the rows for the rarities in this drum. Each row tells the total number of lots for all characters of one rarity.
-        var rowsByRarity = rows.Value[drumInTable].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
+        // Find the rows of the table with this key. Each row tells the total number of lots for all characters of one rarity.
+        var rowsByRarity = rowsByDrum.Value[drumKey].Where(row => row.Rarity >= lowestRarity).OrderByDescending(row => row.Rarity).ToArray();
         // Give all lots that are left to the lowest rarity, so that each drum has the same number of lots.
         int lotsOfHigherRarities = rowsByRarity[..^1].Sum(row => row.Lots);
         rowsByRarity[^1] = rowsByRarity[^1] with { Lots = Size - lotsOfHigherRarities };

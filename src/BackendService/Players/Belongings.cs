@@ -21,20 +21,23 @@ static class Belongings
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
     public static bool RestoreFromBackup(Database data, IEnumerable<int> players)
     {
-        string wantedPlayers = JsonSerializer.Serialize(players);
-        foreach (string table in Tables) RestoreTable(data, table, wantedPlayers);
+        string playerIdsAsJson = JsonSerializer.Serialize(players);
+        foreach (string table in Tables) RestoreTable(data, table, playerIdsAsJson);
         // If something had failed, SQLite would have thrown an exception.
         return true;
     }
 
-    static void RestoreTable(Database data, string table, string wantedPlayers)
+    static void RestoreTable(Database data, string table, string playerIdsAsJson)
     {
-        const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
+        // Only restore players whom the backup copy, "good", contains. json_each turns the JSON array of ids (?1) into rows.
+        const string WantedPlayersInCopy = "SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections)";
         // A copy from an older version of the game can lack some columns.
         string columnsInCopy = string.Join(", ", data.ColumnsOf(table, "good"));
         // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
-        for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
-        if (columnsInCopy == "") return;
-        data.Run($"INSERT INTO main.{table} ({columnsInCopy}) SELECT {columnsInCopy} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
+        for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player IN ({WantedPlayersInCopy})", playerIdsAsJson);
+        bool isTableInCopy = columnsInCopy != "";
+        if (!isTableInCopy) return;
+        string wantedRows = $"SELECT {columnsInCopy} FROM good.{table} WHERE player IN ({WantedPlayersInCopy})";
+        data.Run($"INSERT INTO main.{table} ({columnsInCopy}) {wantedRows}", playerIdsAsJson);
     }
 }

@@ -53,6 +53,7 @@ sealed class LoginBonuses : Area
         var dueOffers = wantedOffers.Where(offer => offer.IsDue).ToList();
         if (dueOffers.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
         foreach (var offer in dueOffers) GiveNextPrize(player, offer);
+        // FilledDays is still the number of days before this visit, so add 1 for today.
         return new
         {
             login_bonuses = dueOffers.Select(offer => new { id = offer.Id, count = offer.FilledDays + 1, name_for_apis = NameForGame(offer) }),

@@ -9,11 +9,11 @@ public sealed partial class ResourceCache
 
     /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner exists.</summary>
     public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, replacesPrevious: false));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, replacesOtherBundle: false));
 
     /// <summary>Returns an object. Its bundle stays loaded until the owner is destroyed or gets an object from another bundle.</summary>
     public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, replacesPrevious: true));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, replacesOtherBundle: true));
 
     /// <summary>Returns a component of a template, without copying the template. The bundle stays loaded as long as the owner exists.</summary>
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
@@ -30,7 +30,8 @@ public sealed partial class ResourceCache
         return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {
             var copy = template?.Copy();
-            if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, replacesPrevious: false);
+            // Add a component (ResourceRefcountBehaviour) that keeps the bundle loaded as long as the copy exists.
+            if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, replacesOtherBundle: false);
             return copy as T;
         });
     }
@@ -74,11 +75,11 @@ public sealed partial class ResourceCache
     }
 
     /// <summary>Keeps a bundle loaded as long as the owner exists.</summary>
-    /// <param name="replacesPrevious">Whether the owner then no longer keeps its previous bundle loaded.</param>
-    static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool replacesPrevious) where T : ResourceRefcountBehaviour, new()
+    /// <param name="replacesOtherBundle">Whether the owner then no longer keeps its previous bundle loaded.</param>
+    static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool replacesOtherBundle) where T : ResourceRefcountBehaviour, new()
     {
         if (!owner.IsAlive()) return;
-        var reference = replacesPrevious ? owner.GetOrAdd<T>() : owner.Add<T>();
+        var reference = replacesOtherBundle ? owner.GetOrAdd<T>() : owner.Add<T>();
         reference.targetResource = resource;
     }
 }

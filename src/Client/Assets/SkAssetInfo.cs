@@ -13,7 +13,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>After this many failed starts in a row, downloaded files count as broken. A single failed start can have other reasons.</summary>
     const int MaxFailedStarts = 2;
 
-    FileList? knownList;
+    /// <summary>The list of all installed and downloaded files; null if it is not known.</summary>
+    FileList? listOfAllFiles;
 
     public enum EAssetID { BASIC, VOICE }
 
@@ -87,6 +88,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (!usesDownloadedFiles) return false;
         Bundles.Delivered = new Dictionary<string, string>();
         RefuseDownloadedFiles();
+        // IsValid returns whether this component exists. If it does, let it read the saved list of files again.
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
         // Only log this error. The game checks the installed files next, and tells the player which file is missing.
@@ -139,7 +141,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
         // If the saved list cannot be read, keep the list in memory.
         if (TryReadSavedList() is not { } savedList) return;
-        knownList = savedList;
+        listOfAllFiles = savedList;
         Revision = savedList.Revision;
     }
 
@@ -158,7 +160,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
-        knownList = list;
+        listOfAllFiles = list;
         Revision = list.Revision;
 
         // Returns whether the list contains downloaded files. Such a list must be saved, because the next start finds these files only by the list.
@@ -178,14 +180,15 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     FileList FindCurrentList()
     {
         var installedList = ReadInstalledList();
-        // An empty revision means that the local files must be checked, because the known list of files may be wrong.
-        bool mustCheckFiles = Revision == "";
-        // The known list contains the revision of the files that were installed when the list was saved.
-        bool wasGameUpdated = knownList?.InstalledRevision != installedList.Revision;
-        return mustCheckFiles || wasGameUpdated ? installedList : knownList!;
+        // An empty revision means that the local files must be checked, because the list of all files may be wrong.
+        bool mayListBeWrong = Revision == "";
+        if (mayListBeWrong) return installedList;
+        // InstalledRevision is the revision of the installed files at the time when the list of all files was made.
+        bool wasGameUpdated = listOfAllFiles?.InstalledRevision != installedList.Revision;
+        return wasGameUpdated ? installedList : listOfAllFiles!;
     }
 
-    public FileList GetLocalAssetList() => knownList ?? new();
+    public FileList GetLocalAssetList() => listOfAllFiles ?? new();
 
     /// <summary>Returns the files on the saved list; empty if the game was updated since the list was saved.</summary>
     public static List<ListedFile> GetSavedAssetList()
@@ -213,7 +216,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public void ResetForOsAssetDelete()
     {
         Revision = "";
-        knownList = null;
+        listOfAllFiles = null;
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 

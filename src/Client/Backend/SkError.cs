@@ -35,10 +35,11 @@ public sealed class SkError : ToldException
     {
         ResponseCode = responseCode;
         ResponseBody = SkJsonNode.Parse(body);
-        ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
-        if (ResponseBody.AsObject is JsonObject) return;
-        // This reply is not a JSON object. Put its text into a new one, as the message of the error.
-        ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
+        bool isJsonObject = ResponseBody.AsObject is JsonObject;
+        string? sentErrorCode = isJsonObject ? ReadText(ResponseBody.AsIDictionary["error_code"]) : null;
+        ErrorCode = sentErrorCode ?? ErrorNameOf(responseCode);
+        // Put any other reply, such as plain text, into a new JSON object, as the message of the error.
+        if (!isJsonObject) ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
     /// <summary>Creates an error that the client has detected itself.</summary>

@@ -44,7 +44,7 @@ public sealed partial class Bootstrap
         bool isReminderDue = UiaData.Instance.Player.IsLinkagePopupRestricted();
         UiaData.Instance.ResetPushNotification();
         if (isReminderDue && canRemindOfLinkage) Run(RemindOfLinkage());
-        else ConfirmAndBeginAtSchool();
+        else StartGameAtSchool();
     }
 
     public void OnResumeStartClick() => Start(isResume: true);
@@ -57,7 +57,8 @@ public sealed partial class Bootstrap
         UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => EnterGame(isResume: true), _ => startClicked_ = false);
     }
 
-    void ConfirmAndBeginAtSchool()
+    /// <summary>Enters the game at the school. If there is an interrupted run, first asks the player whether to give it up.</summary>
+    void StartGameAtSchool()
     {
         if (HasInterruptedRun) Run(ConfirmEndOfRun());
         else Start(isResume: false);
@@ -71,11 +72,13 @@ public sealed partial class Bootstrap
         {
             case DialogTakeOverInfo.TakeOver:
                 PlaySe_SE_SYS_DECIDE();
+                // Open the screen where the player can link the account.
                 DataLinkage.Active = true;
                 break;
             case DialogTakeOverInfo.Later:
+                // Save the date of this reminder. Then start the game, because the player tapped "Start" before the reminder.
                 UiaData.Instance.Player.UpdateLastConfirmDate();
-                ConfirmAndBeginAtSchool();
+                StartGameAtSchool();
                 break;
         }
     }

@@ -78,12 +78,13 @@ public sealed partial class Bootstrap
             await LoadSoundAndBundles();
             await coreLoading;
             await OpenMainScene();
-            if (hasFailed || !await LoadPlayer()) return;
+            bool isPlayerLoaded = !hasFailed && await LoadPlayer();
+            if (!isPlayerLoaded) return;
             ShowThatLoadingIsFinished();
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
-            await AskWhetherNew();
+            await AskWhetherPlayerIsNew();
             await AskForMissingName();
-            ShowEntry();
+            ShowStartButtonsOrEnterGame();
         }
         catch (Exception error) when (error is not RoutineStoppedException) { LeaveAfterError(error); }
     }
@@ -188,7 +189,7 @@ public sealed partial class Bootstrap
     }
 
     /// <summary>Asks whether the player is new to the game. Players who know the game can skip the opening.</summary>
-    static async Routine AskWhetherNew()
+    static async Routine AskWhetherPlayerIsNew()
     {
         bool wasAsked = GameOption.Instance.OpeningState != 0;
         if (wasAsked) return;
@@ -208,7 +209,7 @@ public sealed partial class Bootstrap
     }
 
     /// <summary>Hides the progress bar and shows the buttons that enter the game.</summary>
-    void ShowEntry()
+    void ShowStartButtonsOrEnterGame()
     {
         isQuittingDisabled = false;
         Gauge.Active = false;

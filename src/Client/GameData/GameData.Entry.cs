@@ -39,6 +39,7 @@ public sealed partial class GameData
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
+        // The callSite only tells the game core which code has sent the message.
         return ThrowIfRefused(Send(MsgV8.EnterDungeon_Suspend, callSite: 3145, partyUnitIndex));
     }
 
@@ -56,6 +57,7 @@ public sealed partial class GameData
     public KorvoEnterDungeonResultByJCost IsEnterDungeonByJCost(dg.dungeon.Index dungeonIndex, int partyNo, bool hasGuest)
     {
         var answer = new KorvoEnterDungeonResultByJCost();
+        // The callSite only tells the game core which code has sent the message.
         int result = Send(MsgV8.IsEnterDungeon_ByJCost, callSite: 3146, answer, (int)dungeonIndex, partyNo, hasGuest ? 1 : 0);
         if ((ResultCode)result == ResultCode.EnterDungeonError_InvalidJCost) Check(result, "EdiAPI.EnterDungeon");
         return answer;
@@ -79,7 +81,9 @@ public sealed partial class GameData
             UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, noMessage);
             return false;
         }
-        bool hasTooManyCharacters = HasTooMany(GetPartyWarehouseUsefulSize());
+        // Despite its name, this method returns both the number of the player's characters and their limit.
+        var charactersAndLimit = GetPartyWarehouseUsefulSize();
+        bool hasTooManyCharacters = HasTooMany(charactersAndLimit);
         if (hasTooManyCharacters)
         {
             UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, noMessage);

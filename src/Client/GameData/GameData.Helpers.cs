@@ -31,12 +31,14 @@ public sealed partial class GameData
     {
         var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
         SkUtil.SetKorvoCharArray([.. friendName.Take(owner.name.Length - 1)], owner.name);
+        // The callSite only tells the game core which code has sent the message.
         Check(Send(MsgV8.WriteSukettoUserNameAndId, callSite: 168, owner), "EdiAPI.WriteFriendUserName");
     }
 
     /// <summary>Sends another player's character to the game core as a JSON text, and returns this character.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
+        // The callSite only tells the game core which code has sent the message.
         Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, callSite: 168, json),
             "EdiAPI.ConvertFriendSpecialJSONToPartyWarehouse:KorvoConst.MsgV8.WritePrivateRoomFromPcJSON");
         return ReadPrivateRoom2();
@@ -48,7 +50,7 @@ public sealed partial class GameData
         // The "private room" of the game core holds the last character of another player that was sent to it.
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the character and its equipment.
+        // The game core fills these records with the character and its equipment. The callSite only tells it which code asks.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);

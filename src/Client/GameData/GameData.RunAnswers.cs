@@ -26,6 +26,7 @@ public sealed partial class GameData
     {
         var answer = new KorvoDoreoMenuResult { result = (byte)(items.Length > 0 ? DoreoMenuResult.Select : DoreoMenuResult.Cancel) };
         items.CopyTo(answer.xid, 0);
+        // The callSite only tells the game core which code has sent the message.
         Send(MsgV8.WriteDoreoMenuResult, callSite: 1429, answer);
     }
 
@@ -46,6 +47,7 @@ public sealed partial class GameData
     /// <summary>Changes the leader while the bag or the skill menu is open.</summary>
     public static void ChangeLeaderInMenu(uint member, bool isBagOpen)
     {
+        // Each callSite is a number that only tells the game core which code has sent the message.
         if (isBagOpen)
         {
             const int ChangeLeader = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange;

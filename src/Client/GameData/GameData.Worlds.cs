@@ -26,6 +26,7 @@ public sealed partial class GameData
 
     public void InitWorldCache()
     {
+        // Each callSite is a number that only tells the game core which code has sent the message.
         worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, callSite: 178, WorldIndexMax);
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);

@@ -32,6 +32,7 @@ public sealed class ItemWarehouse : ItemPack
     /// <summary>Adds the equipped items, because the game core's list of the warehouse does not contain them.</summary>
     void AddEquippedItems()
     {
+        // The callSite is a number that only tells the game core which code has sent the message.
         foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, callSite: 2323, EquippedMax))
         {
             bool isTemporary = (worn.itemflag & ItemFlag.TempEquipFlag) != 0;

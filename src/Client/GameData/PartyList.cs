@@ -25,6 +25,7 @@ public class PartyList : List<PartyStatus>
             // The unique id is -1 for an empty place, and for an object that only stands for a kind of character.
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
+            // Read the character's values, name and equipment again from the player's roster.
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
             else this[i] = new();
         }

@@ -64,7 +64,8 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // Read the equipment. To mark items that fit the character, use their original terrain, which awakening can change.
+        // Read the equipment, and mark the items that have the same terrain as the character.
+        // Awakening an item can change its terrain. Ignore that here, and compare the usual terrain of such items.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(ignoresAwakening: true);
     }
 
@@ -139,6 +140,7 @@ public sealed partial class PartyStatus
         // Each bit stands for a learnt node in the skill tree of the class. The callSite only tells the game core which code asks.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         if (level >= 1) ReadValuesAtLevel(index, level);
+        // Despite its name, GetReadProbabilityValue returns any parameter of the game's rules, such as these limits.
         int[] maxLevelOfRarity = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
         maxLevel_ = maxLevelOfRarity[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
@@ -237,9 +239,11 @@ public sealed partial class PartyStatus
         classIndex = (dg.xclass.Index)species.xclass;
         // Take only the first terrain of the character, because no others are shown.
         Terrain = (dg.terrain.Index)species.terrain[0];
+        // The first of the numbers for sorting is also the character's number in the picture book.
         BookNumber = species.sortId[0];
         SortNameNumber = species.sortIdForName;
         rarity_ = species.rarity + RarityOffset;
+        // The type tells whether this is a normal character or, for example, only material for strengthening others.
         compositType_ = (dg.creature.CompositType)species.compositType;
         skillIndex_ = Skills(species);
         // Find out whether this is an awakened form, and which forms come before and after it.

@@ -109,7 +109,7 @@ public sealed class PartyUnit
         BossFlag = marker.bossFlag;
         DungeonIndex = (dg.dungeon.Index)marker.dungeonIndex;
         FloorIndex = marker.floorIndex;
-        // "Delivery" means a timed mission. These are the day and the time of day at which the party left for it.
+        // "Delivery" means a timed mission. DeliveryDateTime is the day on which the party left for it, and DeliveryParameter1 the time of day.
         DeliveryDateTime = marker.deliveryDateTime;
         DeliveryParameter1 = marker.deliveryParameter1;
         // The array xid contains the ids of the members, and after them the id of the guest.

@@ -99,6 +99,7 @@ public sealed partial class GroundMain
         if (frameHistory_ is not [.., var newest]) return;
         // On a new day, send the player home. But a result must reach the previous screen, so go back with it as usual.
         if (result == null && SendHomeOnNewDay(option: null)) return;
+        // Step runs the screen's method and logs its errors.
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.
         bool isStaying = newest.CancelBack;

@@ -84,12 +84,13 @@ public sealed partial class GroundMain
         if (!await validateOption(option))
         {
             // If even the first screen cannot open, for example because of an old link, open the home screen instead.
+            // SetFrame, with a capital S, only adds a request for it to the queue.
             if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
             return;
         }
         if (SendHomeOnNewDay(option)) return;
         bool isOpenAlready = newest?.Url == option.Url;
-        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, result: null);
+        if (option.ReopensIfOpen || !isOpenAlready) await changeFrame(newest, option, isBack: false, result: null);
     }
 
     /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>

@@ -57,6 +57,7 @@ public sealed partial class GroundMain
         await Wait.NextFrame;
         while (queuedChanges.TryDequeue(out var change))
         {
+            // Step runs the change to its end. It only logs errors, so that the next change can still begin.
             await Step(change.Begin);
             change.Finished.Resolve();
         }
@@ -68,7 +69,7 @@ public sealed partial class GroundMain
     async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
         // On the way back, the newer screen closes and the older one opens again.
-        var (openRequest, closedRequest) = isBack ? (older!, newer) : (newer, older);
+        var (openRequest, requestOfClosedScreen) = isBack ? (older!, newer) : (newer, older);
         // IsPushState means that both requests belong to the same screen, and only its state differs, such as the tab.
         bool keepsScreen = newer.IsPushState;
         if (!keepsScreen && CurrentScreen is { } screen && await WantsToStay(screen)) return;
@@ -77,22 +78,23 @@ public sealed partial class GroundMain
         openRequest.IsBack = isBack;
         openRequest.BackResult = result;
         // Fade as the newer screen wants, both when it opens and when the player goes back from it.
-        try { await ShowRequested(openRequest, closedRequest, keepsScreen, fadeOptions: newer); }
+        try { await ShowRequested(openRequest, requestOfClosedScreen, keepsScreen, fadeOptions: newer); }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
-        afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, closedRequest)));
+        afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, requestOfClosedScreen)));
     }
 
     /// <summary>Shows the requested screen or state with its music, and fades in if the picture is black.</summary>
     /// <param name="keepsScreen">Whether only the state of the current screen changes, such as its tab.</param>
     /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
-    async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, bool keepsScreen, FrameOption fadeOptions)
+    async Routine ShowRequested(FrameOption openRequest, FrameOption? requestOfClosedScreen, bool keepsScreen, FrameOption fadeOptions)
     {
         bool fadesIn = false;
-        if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
-        else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
+        if (keepsScreen) ShowNewStateOfScreen(openRequest, requestOfClosedScreen);
+        else fadesIn = await ReplaceScreen(openRequest, requestOfClosedScreen, fadeOptions);
         // Start the music of the screen. If this fails, Step only logs the error, so that the screen still fades in.
         await Step(() => checkAndPlayBGM(openRequest));
+        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
         if (fadesIn) await FadeIn(fadeOptions);
     }
 
@@ -133,25 +135,26 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Keeps the current screen, and shows its new state.</summary>
-    void ChangeStateOnly(FrameOption openRequest, FrameOption? closedRequest)
+    void ShowNewStateOfScreen(FrameOption openRequest, FrameOption? requestOfClosedScreen)
     {
-        UpdateHistory(openRequest, closedRequest);
-        ShowState(openRequest);
+        UpdateHistory(openRequest, requestOfClosedScreen);
+        UpdateScreenHeaderAndFooter(openRequest);
         SetCaption(openRequest);
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
     /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
     /// <returns>Whether the caller must fade in. False if the new screen does this by itself.</returns>
-    async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
+    async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? requestOfClosedScreen, FrameOption fadeOptions)
     {
         // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = openRequest.IsBack ? SlideDistance : -SlideDistance;
         bool shouldFreeMemory = false;
-        if (CurrentScreen is { } oldScreen) shouldFreeMemory = await CloseScreen(oldScreen, closedRequest, distance);
-        UpdateHistory(openRequest, closedRequest);
+        if (CurrentScreen is { } oldScreen) shouldFreeMemory = await CloseScreen(oldScreen, requestOfClosedScreen, distance);
+        UpdateHistory(openRequest, requestOfClosedScreen);
         if (shouldFreeMemory) ReleaseUnusedResources();
-        bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
+        // fadeOptions is the newer of the two requests. On the way back, this is the request of the closed screen.
+        bool hasFadedOut = await OpenScreen(openRequest, requestOfClosedScreen, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
         // If this change has faded out, always fade in again. Otherwise, only fade in if the request does not have NoFadein.
@@ -165,39 +168,42 @@ public sealed partial class GroundMain
     /// <summary>
     /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
     /// </summary>
-    async Routine RunAfterActivate(TransitionInfo change, FrameOption openRequest, FrameOption? closedRequest)
+    async Routine RunAfterActivate(TransitionInfo change, FrameOption openRequest, FrameOption? requestOfClosedScreen)
     {
         var screen = CurrentScreen!;
+        // Step runs the routine of the screen, and logs its errors instead of throwing them.
         try { await Step(() => screen.AfterActivate(openRequest)); }
         finally
         {
-            UiaData.Instance.SendLogTransitionPage(closedRequest?.Url ?? "", openRequest.Url);
+            UiaData.Instance.SendLogTransitionPage(requestOfClosedScreen?.Url ?? "", openRequest.Url);
             // Forget that the state of the screen has changed. Otherwise, the change is animated again when the player comes back to the screen.
-            change.PostFrame.IsChangeState = false;
+            var newerRequest = change.PostFrame;
+            newerRequest.IsChangeState = false;
             bool isNewestChange = transitionInfo_ == change;
             if (isNewestChange) transitionInfo_ = null;
         }
     }
 
     /// <returns>Whether the game should release unused resources now, because the screen needed much memory.</returns>
-    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? closedRequest, float distance)
+    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? requestOfClosedScreen, float distance)
     {
         foreach (var arrival in afterActivateRoutines) arrival.Stop();
         afterActivateRoutines.Clear();
         var frame = screen.Object;
         Slide(frame, frame.Position + new Vector3(distance, 0, 0), alpha: 0).AtEnd(() =>
         {
-            bool isReused = closedRequest?.ReuseFrame ?? true;
+            bool isReused = requestOfClosedScreen?.ReuseFrame ?? true;
             if (isReused) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
+        // Step only logs errors of the screen, so that the player can always leave it.
         await Step(screen.OnDeactivateFrame);
         await Step(screen.OnFinishFrame);
         bool shouldFreeMemory = screen.OnCheckFinishAfterReleaseAll();
         return shouldFreeMemory;
     }
 
-    void UpdateHistory(FrameOption openRequest, FrameOption? closedRequest)
+    void UpdateHistory(FrameOption openRequest, FrameOption? requestOfClosedScreen)
     {
         if (openRequest.IsBack)
         {
@@ -206,13 +212,13 @@ public sealed partial class GroundMain
         }
         if (openRequest.ClearHistory) frameHistory_.Clear();
         frameHistory_.Add(openRequest);
-        // Let the old screen save its state in the history, so that it looks the same when the player comes back.
-        if (closedRequest != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closedRequest));
+        // Let the old screen save its state in the history, so that it looks the same when the player comes back. Step logs errors.
+        if (requestOfClosedScreen != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(requestOfClosedScreen));
     }
 
     /// <summary>Opens a screen, and fades to black before that if the 3D scene behind the screens has to change.</summary>
     /// <returns>Whether the hub has faded to black.</returns>
-    async Routine<bool> OpenScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
+    async Routine<bool> OpenScreen(FrameOption openRequest, FrameOption? requestOfClosedScreen, FrameOption fadeOptions)
     {
         // The path begins with a slash, but the name of the layout does not.
         string layout = openRequest.LocalPath[1..];
@@ -220,7 +226,7 @@ public sealed partial class GroundMain
         var screen = CreateInvisible(layout, bundle);
         // Step calls a method of the screen and logs its errors. In this first call, the screen tells which 3D scene it needs.
         Step(() => screen.BeforeInitializeFrame(openRequest));
-        bool isFirstScreen = closedRequest == null;
+        bool isFirstScreen = requestOfClosedScreen == null;
         bool hasFadedOut = await FadeOutIf3dSceneChanges(openRequest, isFirstScreen, fadeOptions);
         StartScreen(screen, openRequest);
         await Open3dScenes(openRequest);
@@ -232,9 +238,9 @@ public sealed partial class GroundMain
 
     void ShowLoaded(FrameBase screen, FrameOption openRequest)
     {
-        // Remember whether links from outside the game, such as one to a call for rescue, may replace this screen.
+        // Remember whether links from outside the game may replace this screen. Despite the name, they need not lead to a rescue.
         isMovableRescue = openRequest.IsMovableRescue;
-        ShowState(openRequest);
+        UpdateScreenHeaderAndFooter(openRequest);
         background_.SetOpt(openRequest);
         // Step calls the screen's method and logs its errors.
         Step(screen.OnActivateFrame);
@@ -257,6 +263,7 @@ public sealed partial class GroundMain
 
     static void StartScreen(FrameBase screen, FrameOption openRequest)
     {
+        // Step calls a method of the screen and logs its errors.
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(openRequest));
         screen.FrameInitialized = true;
         Step(() => screen.OnStartFrame(openRequest));
@@ -316,8 +323,9 @@ public sealed partial class GroundMain
         if (openRequest.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", openRequest.IsBack);
     }
 
-    void ShowState(FrameOption openRequest)
+    void UpdateScreenHeaderAndFooter(FrameOption openRequest)
     {
+        // Step calls the screen's method and logs its errors.
         if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(openRequest));
         footer.SetType(openRequest);
         header.SetType(openRequest);

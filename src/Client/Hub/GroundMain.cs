@@ -14,8 +14,10 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    /// <summary>Whether the home screen opens on a new day, even if the last run or a link has requested another screen.</summary>
-    bool goesHomeOnNewDay;
+    /// <summary>
+    /// Whether the hub checks for a new day before it opens its first screen or a link. If a new day has begun, it opens the home screen instead.
+    /// </summary>
+    bool checksForNewDay;
     bool hasNews;
 
     /// <summary>The hub; null during a run and at the title.</summary>
@@ -57,9 +59,10 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.CleanupGameDataOnGround();
         Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
-        SetUpPicture();
-        string firstScreen = FirstFrame();
-        SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
+        SetUpCameraAndShadows();
+        string firstScreen = TakePathOfFirstScreen();
+        // Open the first screen. The hub's screens are also called frames.
+        SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
         // Reset this flag, because the player has just come back to the hub, and the home screen has not opened yet.
         GameData.Instance.IsHomeIn = false;
         while (GameData.IsValid)
@@ -71,7 +74,7 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
-    static void SetUpPicture()
+    static void SetUpCameraAndShadows()
     {
         const bool IgnoresPostEffects = true;
         MainCamera.Instance.SetMainCameraDefaultParameter();
@@ -118,15 +121,15 @@ public sealed partial class GroundMain : GameBaseMain
         await UiaData.Instance.SaveFinishedChanges();
     }
 
-    /// <summary>Returns the path of the first screen of the hub. The last run can have requested one.</summary>
-    string FirstFrame()
+    /// <summary>Returns the path of the first screen of the hub. If the last run has requested one, forgets this request.</summary>
+    string TakePathOfFirstScreen()
     {
         // InitialFrame is the path of the screen that the last run has requested; empty for none.
         string requestedScreen = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         bool hasRequest = requestedScreen != "";
-        // If the last run has requested a screen, the hub still opens the home screen instead when a new day has begun.
-        goesHomeOnNewDay = hasRequest;
+        // Check for a new day when the requested screen opens. If one has begun, the home screen opens instead.
+        checksForNewDay = hasRequest;
         if (hasRequest) return requestedScreen;
         // If the player has not been at home today, send him there when he leaves the first screen.
         UiaData.Instance.GoHomeNextIfNewDay();
@@ -143,7 +146,7 @@ public sealed partial class GroundMain : GameBaseMain
     void FollowLink()
     {
         string frame = UrlSchemeReceiver.GetUrlScheme()!;
-        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
+        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
     }
 
     static void AskToQuit()

@@ -27,7 +27,7 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages have an array of 32-bit numbers, which the core reads and changes directly. It expects the length in p1 or p3.
+        // The meaning of the numbers p0 to p3 depends on the message. If it has an array, LengthAt tells which of them must hold the array's length.
         uint[]? numberArray = exchange.LengthAt != null ? (uint[])obj! : null;
         if (exchange.LengthAt == 1) p1 = numberArray!.Length;
         if (exchange.LengthAt == 3) p3 = numberArray!.Length;

@@ -32,8 +32,9 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
         var sectionNumbers = new int[MaxSections];
         // This fixed number tells the game core which part of the client sends the messages.
         KorvoFootPrint sender = new(2324);
-        int changedSections = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
-        foreach (int sectionNumber in sectionNumbers[..changedSections])
+        // Let the game core write the numbers of the changed sections into the array. It returns how many they are.
+        int changedCount = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
+        foreach (int sectionNumber in sectionNumbers[..changedCount])
         {
             // The text of a section begins with its name, such as "hint":{…}.
             string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, sender, sectionNumber);
@@ -41,7 +42,8 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;
         }
-        return 0;
+        const int success = 0;
+        return success;
     }
 
     [GeneratedRegex("\"(.+?)\":{.+}")]
@@ -74,7 +76,8 @@ public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
 
     protected override int Exchange()
     {
-        int result = Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), 1);
+        const int newPlayer = 1;
+        int result = Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), newPlayer);
         if (result == 0) Json = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, new(211));
         return result;
     }

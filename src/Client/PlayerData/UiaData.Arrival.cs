@@ -167,7 +167,7 @@ public sealed partial class UiaData
     {
         string[] choices =
         [
-            GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.RescueMode, StandIns.Chosen,
+            GameData.BagKey, GroundMapMain.DungeonDifficulty, GroundMapMain.DispatchDifficulty, GroundMapRescueList.SortOrderKey, StandIns.Chosen,
             CommonDialogBabelRule.Key, .. SortOption.Keys,
         ];
         foreach (string key in (string[])[LastPlayerKey, .. choices]) Settings.Remove(key);

@@ -137,15 +137,17 @@ public sealed partial class UiaData
 
     async Routine BlockTouches()
     {
-        // Create a sign over the whole screen, which catches the player's touches. The sign is invisible at first.
+        // Create the sign that shows that the game is busy. The sign is invisible at first.
         var ownBarrier = CreateBusySign(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
+        // Modal blocks all touches behind the sign, even while the sign is invisible. With the option NONE, the screen does not get darker.
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
         // Wait before the sign becomes visible, because most calls are short. Wait longer while a dialog covers the sign.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;
+        // Replace the invisible sign by a visible one on a darkened screen.
         ScreenLocker.Close(ownBarrier);
         ownBarrier.Active = true;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.FULL_MODAL);

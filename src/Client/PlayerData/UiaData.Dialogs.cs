@@ -97,6 +97,7 @@ public sealed partial class UiaData
         async Routine GiveUp()
         {
             if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != YesButton) throw new OperationCanceledException("The player keeps the runs.");
+            // Wait until no server calls are running, and keep new calls waiting during the following steps.
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));

@@ -74,7 +74,7 @@ public sealed partial class UiaData
             if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
                 await ThrowAfterNotice(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
             if (!PurchaseChecks.HasJewels(product, 1))
-                await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), emptyMsgTag), "The player has too few jewels.");
+                await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noDetails), "The player has too few jewels.");
         }
 
         async Routine WithUnlockedScreen(Func<Routine> dialogs)

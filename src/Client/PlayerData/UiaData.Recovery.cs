@@ -36,7 +36,7 @@ public sealed partial class UiaData
     {
         if (!HasRoomForRefill)
         {
-            DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag);
+            DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noDetails);
             return Promise.Rejected<int>(new OperationCanceledException("There would be too much stamina."));
         }
         return _waitUntilUnlock(() => _RefillWithItem(itemIndex));
@@ -48,7 +48,7 @@ public sealed partial class UiaData
         await _Retry(async () => await sk.GetBrennikUser());
         // Check again, because the player may have refilled the stamina in the meantime.
         if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
-            await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag),
+            await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noDetails),
                 "There is nothing left to use, or no need for it.");
         int before = Player.Stamina.GetCurrent();
         await _ChangeAndSave(() =>
@@ -67,12 +67,13 @@ public sealed partial class UiaData
     /// <summary>Returns true after a short tap on the stamina in the header, and false if the tap becomes a long press.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Lock the screen, so that other taps are ignored. Despite the name of this method, no dialog opens here.
+        // Despite its name, this method opens no dialog. It finds out whether the player taps the header or presses it for long.
         ScreenLocker.Lock();
         try
         {
             for (int i = 0; i < frameCount; i++)
             {
+                // A long press opens an explanation of the stamina. Only a short tap, for which this method returns true, offers a refill.
                 bool isLongPress = LongTapable.AnyUsed;
                 if (isLongPress) return false;
                 await Wait.NextFrame;
@@ -98,7 +99,7 @@ public sealed partial class UiaData
     {
         // In some names, the jewels are called "Vestrel" or "VC", which stands for virtual currency.
         int priceInJewels = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE);
-        if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, emptyMsgTag);
+        if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noDetails);
         else await _DialogShortageStaminaForVC(isDungeonEnter);
     }
 

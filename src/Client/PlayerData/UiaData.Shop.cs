@@ -47,7 +47,7 @@ public sealed partial class UiaData
     public int GetEventPoint(int gachaId) => EventPoints.LeftFor(gachaId);
     public int GetEventPoint(world.area.Index areaIndex) => GetEventPoint(SkMasterData.Instance.GetTargetGachaId(areaIndex));
     public int GetEventAreaIndex(int gachaId) => SkMasterData.Instance.GetGachaCtrl(gachaId)?.EventArea ?? 0;
-    public void SendUsedEventPointToNative() => EventPoints.WriteSpentPoints();
+    public void SendUsedEventPointToNative() => EventPoints.SendSpentPointsToCore();
     public Promise _UpdateBrennikEventPoint(string achievementKey) => _WithRetry(() => EventPoints._Claim(achievementKey));
     public Routine _UpdateBrennikEventPointForHome() => EventPoints._ClaimAll();
 

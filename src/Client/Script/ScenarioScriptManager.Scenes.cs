@@ -69,15 +69,21 @@ public sealed partial class ScenarioScriptManager
     /// <param name="episode">Whether the player is watching a scene of the story again.</param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
-        if (IsDramaStarted) return;
+        // A "drama" is a scene of the story, and an "episode" is such a scene that the player is watching again.
+        bool isStoryScene = bDrama;
+        bool isReplay = episode;
+        // Despite its name, _bDebug only says to remove the fades from the screen in any case.
+        bool alwaysRemovesFades = _bDebug;
+        bool isStoryScenePlaying = IsDramaStarted;
+        if (isStoryScenePlaying) return;
         await WaitInitializeLua();
+        // Wait for the end of any other scene.
         while (isPlaying) await Wait.NextFrame;
         isPlaying = true;
         // Despite its name, DebugCancel says whether the player has skipped the scene.
         DebugCancel = false;
         HasPlayedWhole = false;
-        // An "episode" is a scene of the story that the player is watching again.
-        try { await PlayScene(entrySymbol, bDrama, isReplay: episode); }
+        try { await PlayScene(entrySymbol, isStoryScene, isReplay); }
         catch (Exception mistake) when (mistake is not RoutineStoppedException)
         {
             Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}");
@@ -85,8 +91,8 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // Remove fades after an error, because they may still cover the screen. Despite its name, _bDebug only says to remove them in any case.
-            bool removesFades = _bDebug || !HasPlayedWhole;
+            // Remove the fades after an error, because they may still cover the screen.
+            bool removesFades = alwaysRemovesFades || !HasPlayedWhole;
             if (currentScene != null) CleanUp(removesFades);
         }
     }

@@ -47,11 +47,12 @@ public sealed partial class GameSystem
         // Check whether the game core has asked for some seconds in which the game time runs in spite of the pause.
         bool mustTimeRun = fPauseTempReleaseSec_ > 0;
         if (mustTimeRun) RunTimeDuringPause();
+        // The game core ends the pause in one of its steps. An extra step in this frame lets it do so sooner.
         else RunExtraCoreStep();
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    /// <summary>Runs one more step of the game core in this frame. The core must go on during a pause, because it decides when the pause ends.</summary>
+    /// <summary>Runs one more step of the game core in this frame.</summary>
     void RunExtraCoreStep() => FixedStep(Clock.FixedDelta, Clock.Delta);
 
     void BeginPause()

@@ -34,11 +34,9 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// <remarks>Does not call the base method, because the code that creates this object already keeps it between scenes.</remarks>
     protected override void OnCreate()
     {
-        // This call has no effect, because the game has the same aspect ratio in every window.
-        DirectFirstUpdateScreenAspect();
-        // Set the size of the canvas in the first frame, and also already now. The size is the same both times.
-        RequestUpdateResolution();
+        // Set the size of the canvas now. The first frame sets it again, and also deletes a screenshot of another size.
         DirectUpdateResolution();
+        RequestUpdateResolution();
         Window.FocusChanged += OnApplicationFocus;
         Window.MinimisedChanged += OnApplicationPause;
         if (!NativeInitialized) InitializeNative();

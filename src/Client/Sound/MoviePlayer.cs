@@ -17,8 +17,10 @@ public sealed partial class MoviePlayer : Component, IUpdate
     /// <summary>Seconds within which a second tap is ignored.</summary>
     const float DoubleTapTime = 0.2f;
 
-    /// <summary>Seconds between skipping a movie and the start of the fade to black. The sound fades out during this time.</summary>
-    const float SkipPause = 0.25f;
+    /// <summary>Seconds between skipping a movie and the start of the fade to black.</summary>
+    const float PauseAfterSkip = 0.25f;
+    /// <summary>Seconds in which the sound fades out at the end of a movie.</summary>
+    const float SoundFadeTime = 0.25f;
 
     static MoviePlayer? player;
 
@@ -145,9 +147,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
         foreach (var track in timeline.AllTracks) timelinePlayer.Bind(track, movie.Find(track.Name));
     }
 
-    async Routine PlayToEnd(string name, bool fadesToBlack, bool bgmPause)
+    async Routine PlayToEnd(string name, bool fadesToBlack, bool mutesBgm)
     {
-        var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
+        var unmute = mutesBgm ? SoundSystem.Instance.MuteBgm() : null;
         bool wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
@@ -161,7 +163,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         finally
         {
             isOver = true;
-            sound?.Stop(SkipPause);
+            sound?.Stop(SoundFadeTime);
             timelinePlayer.Pause();
             GameData.Current?.SetSleepDisable(wasSleepDisabled);
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
@@ -178,8 +180,10 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     async Routine FadeToBlack()
     {
-        if (isCancelled) await Wait.Seconds(SkipPause);
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, isCancelled ? Fader.DefaultSec : 0, FadeConst.Pattern.TOP);
+        if (isCancelled) await Wait.Seconds(PauseAfterSkip);
+        // A skipped movie fades to black. After a complete one, the screen is black at once.
+        float fadeTime = isCancelled ? Fader.DefaultSec : 0;
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, fadeTime, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
     }
 

@@ -15,7 +15,7 @@ public static class Bundles
         public Bundle Bundle => bundle;
 
         /// <summary>The downloaded file from which the bundle was last read; null if the bundle was read from the installed file.</summary>
-        public string? DeliveredFile = DeliveredFileOf(bundle.Name);
+        public string? DownloadedFile = DownloadedFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
@@ -89,10 +89,10 @@ public static class Bundles
         if (slash < 0) return null;
         var found = Get(path[..slash]);
         bool hasOtherUsers = found.References != 0;
-        // A borrowed object may disappear when the last user of its bundle releases the bundle.
-        bool mayBeUnloaded = isBorrowed && hasOtherUsers;
-        // Mark the bundle so that it always stays loaded, because the caller is not counted as a user of the bundle.
-        if (!mayBeUnloaded) found.StaysForGood = true;
+        // Usually, keep the bundle loaded for ever, because the caller is not counted as a user of the bundle.
+        // A borrowed object does not need that if the bundle has other users. The object may disappear when they release the bundle.
+        bool mustStayLoaded = !isBorrowed || !hasOtherUsers;
+        if (mustStayLoaded) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
@@ -129,19 +129,20 @@ public static class Bundles
         {
             // Read all layouts again when they are next needed, because they depend on the theme and on each other.
             foreach (var template in entry.Bundle.RemoveLoaded<SceneObject>()) oldTemplates.Add(($"{name}/{template.Name}", template));
-            string file = FileOf(name);
-            string? deliveredFile = DeliveredFileOf(name);
-            bool isUnchanged = deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime;
+            // Read the file that was downloaded, if there is one, and otherwise the file that was installed with the game.
+            string? downloadedFile = DownloadedFileOf(name);
+            string fileToRead = downloadedFile ?? OriginalFileOf(name);
+            bool isUnchanged = downloadedFile == entry.DownloadedFile && File.GetLastWriteTimeUtc(fileToRead) <= entry.ReadTime;
             if (isUnchanged) continue;
-            entry.DeliveredFile = deliveredFile;
+            entry.DownloadedFile = downloadedFile;
             entry.ReadTime = DateTime.UtcNow;
-            entry.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
+            entry.Bundle.Replace(File.Exists(fileToRead) ? File.ReadAllBytes(fileToRead) : EmptyArchive);
         }
         return oldTemplates;
     }
 
-    static string FileOf(string name) => DeliveredFileOf(name) ?? OriginalFileOf(name);
-    static string? DeliveredFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
+    static string FileOf(string name) => DownloadedFileOf(name) ?? OriginalFileOf(name);
+    static string? DownloadedFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
     static string OriginalFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
 
     static Loaded Get(string name)

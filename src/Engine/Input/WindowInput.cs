@@ -143,10 +143,12 @@ sealed unsafe class WindowInput : IInputDevice
             fingers[finger.fingerID] = source;
         }
         if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
-        // SDL gives the position of a finger as a share of the window's size.
+        // SDL gives the position of a finger as a share of the window's size, from 0 to 1.
         var share = new Vector2(finger.x, finger.y);
-        float pixelsPerUnit = Screen.Sharpness;
-        Enqueue(kind, source, Screen.FromWindow(share * Screen.Window / pixelsPerUnit));
+        var positionInPixels = share * Screen.Window;
+        // FromWindow expects the units in which the system measures windows. On a high-resolution screen, a unit is more than one pixel.
+        var positionInWindowUnits = positionInPixels / Screen.Sharpness;
+        Enqueue(kind, source, Screen.FromWindow(positionInWindowUnits));
     }
 
     /// <summary>Returns the lowest id that no finger on the touch screen has. The id of the mouse is never used.</summary>
@@ -188,7 +190,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>Cancels all touches and keys when another window gets the focus, because the game does not learn of their release.</summary>
     void CancelAll()
     {
-        X11.StopSendingKeys();
+        X11.StopSendingKeysToInputMethod();
         fingers.Clear();
         foreach (int source in heldOnDevice.ToArray()) Enqueue(InputKind.Cancel, source);
     }

@@ -145,10 +145,9 @@ public class Image : Graphic
         Span<float> columnEdges = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> rowEdges = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         var spaceBetweenBorders = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        // If the borders are drawn smaller, the inner part is drawn smaller, too. More of it then fits between them.
-        var fittingInnerSize = spaceBetweenBorders / borderScale;
-        // Density is the number of texture pixels for one unit of the picture.
-        var fittingPixels = fittingInnerSize * shown.Density;
+        // Calculate how many pixels of the inner part fit between the borders. If it has more, its ends are cut off. If it has fewer, it is stretched.
+        // The inner part has the same scale as the borders. Density is the number of texture pixels for one unit of the picture.
+        var fittingPixels = spaceBetweenBorders / borderScale * shown.Density;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;
         Span<(float Start, float End)> uvColumns = stackalloc (float, float)[3];

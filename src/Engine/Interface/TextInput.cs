@@ -63,6 +63,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         focused = this;
         caret = text.Length;
         blinkStart = Clock.RealNow;
+        // Show the text with the text cursor, and then the picture of a field that has the focus.
         Show();
         ShowState();
     }
@@ -72,6 +73,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         if (!IsFocused) return;
         focused = null;
+        // Show the text without the text cursor, and then the normal picture of the field.
         Show();
         ShowState();
         EndEdit.Invoke(text);

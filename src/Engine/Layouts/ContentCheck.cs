@@ -6,7 +6,7 @@ public static class ContentCheck
     /// <summary>Reads all packed content.</summary>
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
     /// <returns>All warnings and errors that were logged meanwhile.</returns>
-    public static IReadOnlyList<string> Run(Action prepare) => MessagesDuring(level => level != LogLevel.Info, () =>
+    public static IReadOnlyList<string> Run(Action prepare) => CollectMessages(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();
         prepare();
@@ -22,11 +22,13 @@ public static class ContentCheck
         var neededLayouts = ListInstalledLayouts(downloadedBundles.ContainsKey);
         // Only count the errors of this thread. The game goes on meanwhile on another thread, and can log errors that do not matter here.
         int thisThread = Environment.CurrentManagedThreadId;
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunAsIfDownloaded(downloadedBundles, CheckDownloadedBundles)); }
+        try { return CollectMessages(isCounted: IsErrorOfThisThread, read: ReadDownloadedBundles); }
         // Load the theme of the game again, because CheckDownloadedBundles has replaced it.
         finally { Layouts.Prepare(); }
 
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
+
+        void ReadDownloadedBundles() => Bundles.RunAsIfDownloaded(downloadedBundles, CheckDownloadedBundles);
 
         // Logs an error for each mistake in the downloaded bundles.
         void CheckDownloadedBundles()
@@ -84,7 +86,7 @@ public static class ContentCheck
     }
 
     /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
-    static List<string> MessagesDuring(Predicate<LogLevel> isCounted, Action read)
+    static List<string> CollectMessages(Predicate<LogLevel> isCounted, Action read)
     {
         var problems = new List<string>();
         void AddProblem(LogLevel level, string text) { if (isCounted(level)) problems.Add(text); }

@@ -46,10 +46,12 @@ public sealed class Curve
     {
         if (text.Split(':') is not [var time, var value]) throw new FormatException($"\"{text}\" is no key; write time, colon and value: \"0.3: 1\".");
         value = value.Trim();
-        int lastSpace = value.LastIndexOf(' ');
+        // The value can end with the name of an easing, as in "0.3: 1.2 OutBack". Without a name, the easing is Linear.
         var ease = Ease.Linear;
-        bool endsWithWord = lastSpace > 0 && char.IsLetter(value[lastSpace + 1]);
-        if (endsWithWord && Enum.TryParse(value[lastSpace..], out ease)) value = value[..lastSpace];
+        int lastSpace = value.LastIndexOf(' ');
+        string lastWord = value[(lastSpace + 1)..];
+        bool endsWithName = lastSpace > 0 && char.IsLetter(lastWord[0]);
+        if (endsWithName && Enum.TryParse(lastWord, out ease)) value = value[..lastSpace];
         return new(ValueReader.Numbers(time, 1)[0], readValue(value), ease);
     }
 }

@@ -33,6 +33,7 @@ public static class Easing
             // "Out" is "In" played backwards.
             Out => 1 - EaseIn(shape, 1 - time),
             // "InOut" is "In" for the first half of the way, and "Out" for the second half.
+            // FarBack only matters for "InOutBack", which first goes backwards. It makes up for halving the result.
             _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
             _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
         };

@@ -88,7 +88,7 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         var values = new List<T>();
         // Stands for "no value" while the curve has not reached its first key. The property is not changed then.
         const int NoValue = -1;
-        return new MotionProperty(parse: ParseAndStore, open: OpenPart);
+        return new MotionProperty(parse: ParseAndStore, open: CreateChannel);
 
         // Adds a value from the motion file to the list. Returns the index of the value in the form of a vector, because curves only contain vectors.
         Vector4 ParseAndStore(string text)
@@ -98,7 +98,8 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
             return new Vector4(index);
         }
 
-        MotionChannel OpenPart(SceneObject part) =>
+        // Gives access to the property on one object. Read returns the value from before the first key, which is always NoValue here.
+        MotionChannel CreateChannel(SceneObject part) =>
             new MotionChannel(part, Read: () => new Vector4(NoValue), Write: vector => WriteValue(part, index: vector.X));
 
         void WriteValue(SceneObject part, float index)

@@ -100,11 +100,12 @@ public sealed class KeyValueStore(string path)
     {
         IsUnreadable = false;
         IsDamaged = false;
-        // If the settings file is missing or damaged, go on to its backup.
+        // File 0 contains the settings, and file 1 is their backup. If a file is missing or damaged, go on to the next.
         for (; currentFile < files.Length; currentFile++)
             if (ReadFile(files[currentFile]) is { } found) return found;
         // No file could be read. So if any file exists, it is damaged.
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
+        // Set both flags. If a file is intact, but locked by another program, ReadFile only sets IsUnreadable.
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;
         currentFile = 0;

@@ -18,14 +18,14 @@ public static class Reminders
         """;
 
     /// <summary>The word that the programs for notifications print if the player has clicked the notification.</summary>
-    const string AnswerIfClicked = "default";
+    const string OutputIfClicked = "default";
 
     const string MacScript = "on run words\ndisplay notification (item 2 of words) with title (item 1 of words)\nend run";
 
     static readonly List<Timer> timers = [];
 
     /// <summary>Shows a notification, and returns whether the player has clicked it. On some systems, waits until the notification is gone.</summary>
-    public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
+    public static Func<string, string, bool> Show { get; set; } = ShowAndCheckClick;
 
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>
     public static int Count => timers.Count;
@@ -54,9 +54,14 @@ public static class Reminders
         timers.Clear();
     }
 
-    static bool ShowBySystem(string title, string text)
+    static bool ShowAndCheckClick(string title, string text)
     {
-        try { return ShowByProgram(title, text) == AnswerIfClicked; }
+        try
+        {
+            string? output = RunNotificationProgram(title, text);
+            bool wasClicked = output == OutputIfClicked;
+            return wasClicked;
+        }
         catch (Win32Exception missing)
         {
             Log.Warning($"The system cannot show a notice: {missing.Message}");
@@ -65,12 +70,12 @@ public static class Reminders
     }
 
     /// <summary>Returns what the program that shows the notification has printed; null if it has failed.</summary>
-    static string? ShowByProgram(string title, string text)
+    static string? RunNotificationProgram(string title, string text)
     {
         if (OperatingSystem.IsWindows()) return Run("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
         if (OperatingSystem.IsMacOS()) return Run("osascript", "-e", MacScript, title, text);
         // Older versions of notify-send refuse the option that reports clicks, so try again without it.
-        return Run("notify-send", $"--action={AnswerIfClicked}={title}", "--", title, text) ?? Run("notify-send", "--", title, text);
+        return Run("notify-send", $"--action={OutputIfClicked}={title}", "--", title, text) ?? Run("notify-send", "--", title, text);
 
         string? Run(string program, params string[] arguments)
         {

@@ -70,15 +70,16 @@ static unsafe class X11
     /// <summary>While the player writes into a text field and the window has the focus, sends all keys to the input method first.</summary>
     public static void UpdateTextInput(bool isFieldFocused, bool isWindowFocused)
     {
-        if (isFieldFocused && MustConnect(isWindowFocused)) ConnectInputMethod();
+        // Connect the input method if this has not been done yet, or if the player may have started one in the meantime.
+        if (isFieldFocused && MustConnectInputMethod(isWindowFocused)) ConnectInputMethod();
         bool hasLeftField = isWriting && !isFieldFocused;
         if (hasLeftField) FinishText();
         isWriting = isFieldFocused;
-        if (isFieldFocused && isWindowFocused) StartSendingKeys();
-        else StopSendingKeys();
+        if (isFieldFocused && isWindowFocused) StartSendingKeysToInputMethod();
+        else StopSendingKeysToInputMethod();
     }
 
-    static bool MustConnect(bool isWindowFocused)
+    static bool MustConnectInputMethod(bool isWindowFocused)
     {
         bool isConnected = context != 0;
         // The player may have started an input method while the window did not have the focus.
@@ -96,7 +97,7 @@ static unsafe class X11
     }
 
     /// <summary>From now on, sends all keys to the input method first.</summary>
-    static void StartSendingKeys()
+    static void StartSendingKeysToInputMethod()
     {
         if (inputMethodGetsKeys || context == 0) return;
         XSetICFocus(context);
@@ -105,9 +106,9 @@ static unsafe class X11
 
     /// <summary>
     /// Stops sending keys to the input method. Must also be called when the window loses the focus: SDL disconnects the input method when
-    /// the focus returns, and <see cref="StartSendingKeys"/> only connects it again after a stop.
+    /// the focus returns, and <see cref="StartSendingKeysToInputMethod"/> only connects it again after a stop.
     /// </summary>
-    public static void StopSendingKeys()
+    public static void StopSendingKeysToInputMethod()
     {
         if (inputMethodGetsKeys) XUnsetICFocus(context);
         inputMethodGetsKeys = false;
@@ -116,19 +117,29 @@ static unsafe class X11
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
     static void ConnectInputMethod()
     {
-        const int KindsOfLetters = 0;
-        const string AsInSystem = "", SimpleInput = "@im=none";
-        // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
-        if (Marshal.PtrToStringUTF8(setlocale(KindsOfLetters, AsInSystem)) is null or "C") setlocale(KindsOfLetters, "C.UTF-8");
-        nint method = Open(AsInSystem);
+        const string InputMethodOfSystem = "", SimpleInput = "@im=none";
+        ChooseLocale();
+        nint method = OpenInputMethod(InputMethodOfSystem);
         hasNoInputMethod = method == 0;
         // If there is a context, but no input method, an earlier call has already switched to the simple text input of X11.
         bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
         if (alreadyUsesSimpleInput) return;
-        if (hasNoInputMethod) method = Open(SimpleInput);
+        if (hasNoInputMethod) method = OpenInputMethod(SimpleInput);
         if (method != 0) context = CreateContext(method);
+        // Without a context, SDL handles the text input.
         HandlesText = context != 0;
         if (HandlesText) BeginToUse(method);
+    }
+
+    /// <summary>Sets the locale of the system for text. X11 needs it to pass on letters that are not Latin.</summary>
+    static void ChooseLocale()
+    {
+        const int LC_CTYPE = 0;
+        const string LocaleOfSystem = "";
+        string? locale = Marshal.PtrToStringUTF8(setlocale(LC_CTYPE, LocaleOfSystem));
+        // If the language of the system is not installed, X11 only passes on Latin letters. So use UTF-8, which contains all letters.
+        bool isLanguageMissing = locale is null or "C";
+        if (isLanguageMissing) setlocale(LC_CTYPE, "C.UTF-8");
     }
 
     /// <summary>Connects the window with its text input. Returns 0 if that fails.</summary>
@@ -148,7 +159,7 @@ static unsafe class X11
         XSetIMValues(method, "destroyCallback", callback, 0);
     }
 
-    static nint Open(string modifiers)
+    static nint OpenInputMethod(string modifiers)
     {
         XSetLocaleModifiers(modifiers);
         return XOpenIM(display, 0, 0, 0);

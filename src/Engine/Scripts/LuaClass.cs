@@ -77,7 +77,7 @@ sealed class LuaClass : IUserDataDescriptor
 
     static DynValue Call(string name, Func<object?> method)
     {
-        // The limits for scripts do not apply to the code of the game that they call.
+        // Do not count the memory that the game allocates in this call for the script.
         try { return ToScriptValue(LuaWorker.RunUnlimited(method)); }
         catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
     }

@@ -160,17 +160,18 @@ sealed class LuaWorker
     /// <summary>The bytes that scripts have allocated on this thread, without those that the game or the interpreter has allocated.</summary>
     static long BytesUsedByScripts => GC.GetAllocatedBytesForCurrentThread() - uncountedBytes;
 
-    /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
+    /// <summary>Runs code of the game that a script has called. Its memory does not count for the script, but its time does.</summary>
     public static T RunUnlimited<T>(Func<T> work)
     {
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long uncountedBefore = uncountedBytes;
-        // Stop measuring the script. If the game now runs another script, that one is measured from its own start.
+        // If the game now runs another script, measure that script from its own start.
         stepStart = null;
         try { return work(); }
         finally
         {
+            // Go on measuring the first script from its old start. So the time of this work counts for the script, but its memory does not.
             stepStart = outerStep;
             long bytesAllocatedByGame = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
             // Start from the value before the call, because bytesAllocatedByGame already includes the bytes that nested calls have added.

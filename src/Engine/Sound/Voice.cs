@@ -52,12 +52,13 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// <summary>Adds the next part of the sound to a block of output. Ends the sound after its last part.</summary>
     void MixAudibleBlock(Span<Vector2> block, bool isPaused)
     {
+        // Continue the gradual changes of the volume and the place. The sound itself is only read in Add.
         sound.Advance(block.Length);
         // Fade out a sound that is paused, and do not cut it off, so that there is no click.
-        var wanted = isPaused ? Vector2.Zero : sound.Level;
-        if (!hasStarted) Start(wanted);
+        var targetVolume = isPaused ? Vector2.Zero : sound.Level;
+        if (!hasStarted) Start(targetVolume);
         // A sound can start in the middle of this block.
-        Add(block[delay..], wanted);
+        Add(block[delay..], targetVolume);
         delay = 0;
         sound.Frame = reader.Position;
         sound.Rounds = reader.Rounds;
@@ -74,19 +75,19 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     }
 
     /// <summary>Reports the start of the sound, and sets its first volume.</summary>
-    /// <param name="wanted">The volume for the left and the right ear.</param>
-    void Start(Vector2 wanted)
+    /// <param name="targetVolume">The volume for the left and the right ear.</param>
+    void Start(Vector2 targetVolume)
     {
         hasStarted = true;
         // Clips begin with silence, so only a sound that starts in the middle needs a gradual start.
-        if (sound.Settings.From <= 0) lastGain = wanted;
+        if (sound.Settings.From <= 0) lastGain = targetVolume;
         report(sound.Started.Resolve);
     }
 
-    /// <summary>Adds audio frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
-    void Add(Span<Vector2> block, Vector2 wanted)
+    /// <summary>Adds audio frames of the sound to a block. The volume changes gradually to the target volume.</summary>
+    void Add(Span<Vector2> block, Vector2 targetVolume)
     {
-        var step = (wanted - lastGain) / block.Length;
+        var step = (targetVolume - lastGain) / block.Length;
         float speed = Math.Clamp(sound.Pitch, 0.01f, 16);
         float loudest = 0;
         foreach (ref var frame in block)
@@ -96,7 +97,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             frame += value;
             loudest = MathF.Max(loudest, MathF.Abs(value.X) + MathF.Abs(value.Y));
         }
-        lastGain = wanted;
+        lastGain = targetVolume;
         Loudness = loudest;
     }
 }

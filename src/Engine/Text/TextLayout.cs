@@ -34,7 +34,7 @@ public sealed class TextLayout
     const float Baseline = 1.02f;
 
     /// <summary>The width that an icon takes on the line, relative to the font size. The icon itself is a square of the font size.</summary>
-    const float IconWidth = 1.12f;
+    const float IconPlaceWidth = 1.12f;
 
     /// <summary>Characters that no line may begin with.</summary>
     const string NeverFirst = " 、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
@@ -199,9 +199,11 @@ public sealed class TextLayout
     /// <summary>Adds an invisible quad that covers the place of an icon.</summary>
     void AddIconPlaceholder(List<QuadVertex> into, float left, float top)
     {
-        // The icon is narrower than its place on the line, so put it into the middle.
-        left += (IconWidth - 1) / 2 * settings.Size;
-        float right = left + settings.Size, bottom = top - settings.Size;
+        float iconSize = settings.Size;
+        // The place of the icon on the line is a little wider than the icon. So put the icon into the middle of this place.
+        float emptyWidth = (IconPlaceWidth - 1) * iconSize;
+        left += emptyWidth / 2;
+        float right = left + iconSize, bottom = top - iconSize;
         // The quad has no colour, so it is invisible. It only marks where the icon is drawn.
         into.Add(new(left, top, Vector2.Zero, 0));
         into.Add(new(left, bottom, Vector2.Zero, 0));
@@ -234,7 +236,7 @@ public sealed class TextLayout
     float WidthAt(int index) =>
         colors[index] != null && CharacterAt(index) is { } character ? Advance(character) * settings.Size : 0;
 
-    float Advance(int character) => character == settings.IconPlace ? IconWidth : settings.Font.Advance(character);
+    float Advance(int character) => character == settings.IconPlace ? IconPlaceWidth : settings.Font.Advance(character);
 
     /// <summary>Breaks the text into lines. Returns whether each paragraph fits into one line.</summary>
     bool BreakLines(float maxWidth)
@@ -297,8 +299,12 @@ public sealed class TextLayout
             if (isLineFull)
             {
                 // If the line consists of one long word, split the word before this character.
-                var (lineEnd, widthToEnd) = lastBreak == null ? (i, lineWidth) : BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxUnusedWidth);
+                int lineEnd = i;
+                float widthToEnd = lineWidth;
+                // Otherwise, end the line between two words if possible, although a part of its width then stays empty.
+                if (lastBreak != null) (lineEnd, widthToEnd) = BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxUnusedWidth);
                 lines.Add((lineStart, lineEnd, widthToEnd));
+                // The characters after the end of this line begin the next line.
                 lineStart = lineEnd;
                 lineWidth -= widthToEnd;
                 lastBreak = null;
@@ -325,9 +331,10 @@ public sealed class TextLayout
         // To end at a better place, the line may become shorter by maxUnusedWidth, but not by more than half of its width.
         float maxLoss = MathF.Min(maxUnusedWidth, fullWidth / 2);
         float minWidth = fullWidth - maxLoss;
-        // Allow an even shorter line if this avoids splitting a word. For MaxUnusedCharacters of loss, allow ExtraCharactersForWholeWord more.
-        float extraLoss = maxLoss * ExtraCharactersForWholeWord / MaxUnusedCharacters;
-        float minWidthForWholeWord = minWidth - extraLoss;
+        // Allow an even shorter line if this avoids splitting a word. Usually, the line may then lose 8 characters instead of 5.
+        // If maxLoss is less than 5 characters, the extra loss is smaller in the same proportion.
+        float extraLossForWholeWord = maxLoss * ExtraCharactersForWholeWord / MaxUnusedCharacters;
+        float minWidthForWholeWord = minWidth - extraLossForWholeWord;
 
         var best = (lastPossibleBreak, fullWidth);
         var bestQuality = QualityOfBreak(lastPossibleBreak);
@@ -386,11 +393,12 @@ public sealed class TextLayout
         while (wordStart > lineAbove.Start && !BeginsWord(wordStart)) wordStart--;
         bool isWordTooLong = Measure(wordStart, lastLineStart) >= lineAbove.Width / 2;
         if (!isWordTooLong) return wordStart;
-        // If the last line has only one character, move a second one down to it, although this splits the long word. Otherwise move nothing.
+        // The word is too long to move. But if its last character stands alone on the last line, move one more character down to it.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
-        int lastCharacter = lastLineStart - 1;
-        bool canSplitWord = lastCharacter > lineAbove.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
-        return isCharacterAlone && canSplitWord ? lastCharacter : null;
+        bool isWordAlreadySplit = !BeginsWord(lastLineStart);
+        int lastCharacterAbove = lastLineStart - 1;
+        bool canMoveCharacter = lastCharacterAbove > lineAbove.Start && CanBreakBefore(lastCharacterAbove);
+        return isCharacterAlone && isWordAlreadySplit && canMoveCharacter ? lastCharacterAbove : null;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>

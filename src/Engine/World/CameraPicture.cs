@@ -10,7 +10,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
     RenderTarget? target;
 
-    public void Paint(Action? beforeRender, Action? beforeBlur)
+    public void Paint(Action? beforeRender, Action? beforeMotionBlur)
     {
         PrepareTarget();
         // Shadows need the render target's alpha channel, so they are only possible with an opaque background.
@@ -18,8 +18,10 @@ sealed class CameraPicture(Camera camera) : IDisposable
         Painter.SetTarget(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
-        DrawWorld(hasShadows: isSolid, beforeBlur);
+        DrawWorld(hasShadows: isSolid, beforeMotionBlur);
+        // Calculate the glow of bright parts. CopyToScreen then adds it to the image.
         var bloom = Apply<Bloom>();
+        // From now on, draw on the screen.
         Painter.SetTarget(null);
         CopyToScreen(isSolid, bloom);
         Apply<ColorFilter>();
@@ -34,14 +36,14 @@ sealed class CameraPicture(Camera camera) : IDisposable
         target = new RenderTarget("world", width, height, readableDepth: true);
     }
 
-    void DrawWorld(bool hasShadows, Action? beforeBlur)
+    void DrawWorld(bool hasShadows, Action? beforeMotionBlur)
     {
         var world = WorldPainter.Shared;
         world.Prepare(camera);
         world.DrawOpaque(hasShadows);
         Apply<DepthOfField>();
         world.DrawTransparent();
-        beforeBlur?.Invoke();
+        beforeMotionBlur?.Invoke();
         Apply<MotionBlur>();
     }
 

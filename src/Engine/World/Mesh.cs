@@ -55,14 +55,16 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     /// <summary>Sends the vertices to the graphics card, and the triangles of the full surface and of all its simpler versions.</summary>
     void Upload()
     {
+        const bool ChangesOften = false;
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
-        var sent = WithOutline();
-        fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
+        // Each vertex also gets the direction in which it moves outwards when the outline of the mesh is drawn.
+        var sent = AddOutlineNormals();
+        fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), ChangesOften);
         DescribeVertices();
         // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
-        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
-        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
+        ushort[] allTriangles = [.. PutInDrawingOrder(indices), .. levels.SelectMany(level => PutInDrawingOrder(level.Indices))];
+        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), ChangesOften);
         Rlgl.DisableVertexArray();
     }
 
@@ -80,7 +82,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     }
 
     /// <summary>Returns the triangles in the order in which they are drawn: from the last to the first if <see cref="DrawsInReverse"/> is true.</summary>
-    ushort[] OrderTriangles(ushort[] triangles)
+    ushort[] PutInDrawingOrder(ushort[] triangles)
     {
         if (!DrawsInReverse) return triangles;
         var reversed = new ushort[triangles.Length];
@@ -95,7 +97,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     }
 
     /// <summary>Returns the vertices, each with the direction in which it moves outwards when the outline of the mesh is drawn.</summary>
-    SentVertex[] WithOutline()
+    SentVertex[] AddOutlineNormals()
     {
         var normals = new Dictionary<Vector3, Vector3>();
         foreach (var vertex in vertices) normals[vertex.Position] = normals.GetValueOrDefault(vertex.Position) + vertex.Normal;

@@ -105,10 +105,12 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         // Choose any vector at right angles to the direction.
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         // Choose a random cosine instead of a random angle. This spreads the directions evenly over the surface of a ball.
-        float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
+        float cosine = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
+        float sine = MathF.Sqrt(1 - cosine * cosine);
+        // Turn the vector at the side around the direction by a random angle. Then tilt the direction towards it.
         var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         var sideways = side * x + Vector3.Cross(direction, side) * y;
-        return direction * along + sideways * MathF.Sqrt(1 - along * along);
+        return direction * cosine + sideways * sine;
     }
 
     internal override void Draw(WorldPass pass)

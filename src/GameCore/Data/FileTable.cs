@@ -14,7 +14,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <summary>How a being looks: its model, the width of its shadow, and how high it hovers.</summary>
 /// <param name="Skin">The name of a texture that covers the whole model; empty for none.</param>
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
-sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
+sealed record FigureLook(string Model, float ShadowWidth, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
 /// <summary>Finds the files for the look of a being or thing, such as its model. The client knows a look by the CRC-32 of its name.</summary>
 sealed class FileTable
@@ -48,7 +48,7 @@ sealed class FileTable
     {
         foreach (string person in CodesOf("looks/characters"))
         {
-            AddFigure(new(person, Shadow: 1, IsMonster: false), movements: PeopleMotions);
+            AddFigure(new(person, ShadowWidth: 1, IsMonster: false), movements: PeopleMotions);
             // The standing picture of a person is also used as the large picture.
             Add(look: person, file: $"st_{person}", FileKind.Standing, FileKind.OnePicture);
             Add(look: person, file: SkillMotions, FileKind.SkillMovements);

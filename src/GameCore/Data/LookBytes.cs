@@ -12,10 +12,13 @@ static class LookBytes
     extension(DataExchangeByteMemoryStream stream)
     {
         /// <summary>Writes the appearance of a being or thing, or a part of it.</summary>
-        public void WriteLook(object? look)
+        public void WriteLook(object? lookOrPart)
         {
-            switch (look)
+            // A look is the appearance of a being or thing. It is a record of texts, numbers, lists and further records.
+            switch (lookOrPart)
             {
+                // Write nothing for a missing look. The client then reads an empty record.
+                case null: break;
                 case string text: stream.WriteString(text, Encoding.ASCII); break;
                 case LookName name: stream.WriteU32(name.Hash); break;
                 case Enum member: stream.WriteS32(Convert.ToInt32(member)); break;

@@ -21,9 +21,9 @@ sealed partial class RowWriter(MasterTables tables)
         // If a column fills several fields, its cells contain groups with one word for each field, as in "slime 10; rat 5".
         bool hasGroups = slots.Length > 1;
         var slot = slots[0];
-        if (slot.IsText) WriteTexts(table, code, row, slot, cell);
+        if (slot.StoresTextId) WriteTexts(table, code, row, slot, cell);
         else if (hasGroups) WriteGroups(table, row, slots, cell);
-        else if (slot.IsCharArray) slot.Write(row, cell);
+        else if (slot.StoresCharacters) slot.Write(row, cell);
         else if (slot.IsFlags) WriteFlags(table, row, slot, column, cell);
         else WriteValues(table, row, slot, cell);
     }

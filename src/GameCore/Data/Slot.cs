@@ -23,7 +23,7 @@ sealed class Slot
         var attributes = Attribute.GetCustomAttributes(member);
         columns = [.. attributes.OfType<ColumnAttribute>()];
         ReferencedTypes = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
-        IsText = columns is [TextAttribute];
+        StoresTextId = columns is [TextAttribute];
         IsLookName = attributes.Any(attribute => attribute is LookAttribute);
         IsLastDay = attributes.Any(attribute => attribute is LastDayAttribute);
     }
@@ -35,15 +35,15 @@ sealed class Slot
     public Type Type { get; }
     /// <summary>The enumerations whose member names a cell can contain. For the keys of a table, it can also contain the code of a row.</summary>
     public Type[] ReferencedTypes { get; }
-    /// <summary>Whether the column contains texts that players read.</summary>
-    public bool IsText { get; }
+    /// <summary>Whether the column contains texts that players read. The row stores the ids of these texts.</summary>
+    public bool StoresTextId { get; }
     /// <summary>Whether the column contains names of looks, such as the name of a model. The row stores the CRC-32 of the name.</summary>
     public bool IsLookName { get; }
     /// <summary>Whether the column contains the last day of a period. The row stores the end of that day.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
     /// <summary>Whether the row stores the text of the cell as an array of characters, and not as an id.</summary>
-    public bool IsCharArray => IsArray && Type == typeof(sbyte) && ownField != null;
+    public bool StoresCharacters => IsArray && Type == typeof(sbyte) && ownField != null;
     /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
     public bool IsFlags => ReferencedTypes is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
 
@@ -76,11 +76,21 @@ sealed class Slot
     /// <param name="index">The index in an array. It is ignored for a single value.</param>
     public void Write(object row, int index, object value)
     {
-        if (setter != null) setter.Invoke(row, IsArray ? [index, value] : [value]);
-        else if (ownField!.GetValue(row) is not Array array) ownField.SetValue(row, value);
-        else if (index >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
+        if (setter != null)
+        {
+            setter.Invoke(row, IsArray ? [index, value] : [value]);
+            return;
+        }
+        // A value without a setter method has a field of its own.
+        if (ownField!.GetValue(row) is Array array) WriteIntoArray(array, index, value);
+        else ownField.SetValue(row, value);
+    }
+
+    void WriteIntoArray(Array array, int index, object value)
+    {
+        if (index >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
         // In an array with two dimensions, the index counts all places row by row.
-        else if (array.Rank == 2) array.SetValue(value, index / array.GetLength(1), index % array.GetLength(1));
+        if (array.Rank == 2) array.SetValue(value, index / array.GetLength(1), index % array.GetLength(1));
         else array.SetValue(value, index);
     }
 

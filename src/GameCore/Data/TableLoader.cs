@@ -95,7 +95,7 @@ sealed class TableLoader(MasterTables tables)
     static bool CanFill(MasterTable table, Slot[] slots)
     {
         if (slots.Length == 0) return false;
-        return !slots[0].IsText || table.Source.TextTable != 0;
+        return !slots[0].StoresTextId || table.Source.TextTable != 0;
     }
 
     /// <summary>Numbers the rows in alphabetical order, so that screens can sort lists by name.</summary>

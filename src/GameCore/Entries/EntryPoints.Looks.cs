@@ -24,7 +24,7 @@ public static partial class EntryPoints
         const int UnusedSheet = 0;
         stream.WriteS32(UnusedSheet);
         const float BodyScale = 1, PictureScale = 1, WalkScale = 1;
-        float[] shadowSize = [figure.Shadow, figure.Shadow];
+        float[] shadowSize = [figure.ShadowWidth, figure.ShadowWidth];
         var offsetsFromBones = new float[12];
         float[] values = [BodyScale, PictureScale, figure.Pace, WalkScale, figure.Height, .. shadowSize, .. offsetsFromBones];
         foreach (float value in values) stream.WriteFixedF32(value);

@@ -174,8 +174,9 @@ sealed class Departure(
         const int NoRescue = -1;
         string passphrase = new(request.passPhrase);
         uint idInPlayLog = request.KPIId;
-        // The client keeps a score in two halves. The lower one is enough for all scores.
-        int bestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow];
+        // Notes contains numbers about the dungeon. The best score has two of them, but the first is enough for all scores.
+        const int IndexOfBestScore = KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow;
+        int bestScore = record.Notes[IndexOfBestScore];
         string codesOfBoostItems = string.Join(' ', usedBoostItems.Select(item => item.Code));
         return new(Party: request.unitIndex, passphrase, idInPlayLog, Rescue: rescue?.signature ?? NoRescue)
         {

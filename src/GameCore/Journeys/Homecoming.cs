@@ -19,12 +19,14 @@ static class Homecoming
 {
     /// <summary>Applies the outcome of a run. If it is only paused, or waits for rescue, the party stays in the dungeon.</summary>
     /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
-    public static ReceivedThings Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
+    public static ReceivedThings Settle(Player player, PlayerParty party, Run run, Extras boosts, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         // Give the rewards for stages even if the run is only paused. Otherwise, another party could get them before the run continues.
         RewardStages(player, run);
-        if (run.Ending is Outcome.Suspend or Outcome.Request)
+        bool isPaused = run.Ending == Outcome.Suspend;
+        bool waitsForRescue = run.Ending == Outcome.Request;
+        if (isPaused || waitsForRescue)
         {
             party.Status = PausedStatusOf(run);
             return ReceivedThings.None;
@@ -34,17 +36,17 @@ static class Homecoming
         player.AddMoney(MoneySlot.Money, result.Money);
         var things = BringThingsHome(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Reason, prize => Gift.Give(player, prize.Reward));
-        GivePoints(player, run, extras);
+        GivePoints(player, run, boosts);
         UpdateRecords(player, run);
         RunDeeds.Note(player.Missions, run);
         ResetParty(party);
         return new(gifts, things);
     }
 
-    static void GivePoints(Player player, Run run, Extras extras)
+    static void GivePoints(Player player, Run run, Extras boosts)
     {
-        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.ExperienceRate / 100, GameData.UserExperienceMax);
-        if (EventReward.Of(run, extras.EventPointRate) is { } reward)
+        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * boosts.ExperienceRate / 100, GameData.UserExperienceMax);
+        if (EventReward.Of(run, boosts.EventPointRate) is { } reward)
         {
             player.AddEventPoints(reward.Area, reward.Points);
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
@@ -100,33 +102,35 @@ static class Homecoming
         // Collect the id of each item in the run, and its id at home. HomeId is null if the player had no room for the item.
         var idPairs = new List<(int IdInRun, int? HomeId)>();
         // Count what comes home: the items in the bag, and those that the party has sent home before (Haul).
-        var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // Update the player's items that the party had packed at home, and subtract them from countsLeft. What is left was found in the run.
+        var countsToGive = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
+        // First update the items that the party had packed at home, and subtract them from countsToGive. The rest was found in the run.
         foreach (var packed in run.Setup.Bag)
-            if (ReturnAndSubtractPacked(player, packed, countsLeft) is { } idsOfPacked) idPairs.Add(idsOfPacked);
-        foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
+            if (BringHomePackedItem(player, packed, countsToGive) is { } idsOfPacked) idPairs.Add(idsOfPacked);
+        foreach (var (found, count) in countsToGive.Where(item => item.Value > 0))
             idPairs.AddRange(GiveItem(player, found, count).Select(homeId => (found.Id, homeId)));
         RemoveLostGear(player, run, result);
         return idPairs.ToLookup(pair => pair.IdInRun, pair => pair.HomeId);
     }
 
     /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
-    /// <param name="countsLeft">How many pieces of each item the party brings home. This method subtracts the packed ones.</param>
+    /// <param name="countsToGive">How many pieces of each item the player must still get. This method subtracts the packed ones.</param>
     /// <returns>The item's id in the run, and its id at home. Null if the player no longer has the item, or if the party has not brought it back.</returns>
-    static (int IdInRun, int HomeId)? ReturnAndSubtractPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    static (int IdInRun, int HomeId)? BringHomePackedItem(Player player, Provision packed, Dictionary<Item, int> countsToGive)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
         // Find the item or stack in which the packed item comes home. Packed stones may now lie in one stack with stones that were found.
-        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameItemOrStack(packed, item));
+        var broughtBack = countsToGive.Keys.FirstOrDefault(item => countsToGive[item] > 0 && IsSameItemOrStack(packed, item));
         if (broughtBack == null)
         {
             player.Items.Remove(ownItem);
             return null;
         }
-        ownItem.Count = Math.Min(ownItem.Count, countsLeft[broughtBack]);
-        // IsTakenOut marks an item as new. The player has had this one before.
+        int unusedPieces = Math.Min(ownItem.Count, countsToGive[broughtBack]);
+        ownItem.Count = unusedPieces;
+        // Despite its name, IsTakenOut marks an item as new. The player has had this one before.
         ownItem.IsTakenOut = false;
-        countsLeft[broughtBack] -= ownItem.Count;
+        // The player has these pieces now, so the caller must not give them to him again.
+        countsToGive[broughtBack] -= unusedPieces;
         return (broughtBack.Id, ownItem.Id);
     }
 

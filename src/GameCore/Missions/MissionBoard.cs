@@ -77,7 +77,7 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
-        // Older saved games do not contain the start of the period (the property "Since"). Find it from the date of the last update.
+        // Since is the start of the mission's period. Older saved games do not contain it, so find it from the date of the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
@@ -85,12 +85,18 @@ sealed class MissionBoard(Player player)
         bool isRewardSettled = PayGuildReward(mission);
         if (!isRewardSettled) return;
         EndOldPeriod(code, group);
-        // Restore the progress that the player has already made in the new period, if any. A wrong clock can make a period begin twice.
+        // A wrong clock can make a period begin twice. So restore what the player has already done in the new period, and keep the old progress.
+        // Restore first, because only one earlier period is kept for each mission.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Check whether the mission had a time limit. Without one, its property "Since" is 0.
-        bool hadTimeLimit = oldState != null && oldState.Since != 0;
-        // Keep the old progress, because the old period can begin again if a wrong clock is corrected.
-        if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
+        if (oldState != null) KeepProgress(code, oldState);
+    }
+
+    /// <summary>Keeps the progress of a period that is over, because the period can begin again if a wrong clock is corrected.</summary>
+    void KeepProgress(string code, MissionState oldState)
+    {
+        // Since is the start of the period; 0 for missions without a time limit.
+        bool hadTimeLimit = oldState.Since != 0;
+        if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState;
     }
 
     /// <summary>Gives the player a reward that he has earned with his guild. Returns false if his warehouse is too full for it.</summary>

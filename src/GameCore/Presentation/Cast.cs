@@ -56,7 +56,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
 
     static void Update(Run run, Being being, Figure figure)
     {
-        figure.CircleAroundFeet = RingOf(run, being);
+        figure.CircleAroundFeet = ColorOfCircleAroundFeet(run, being);
         figure.NextTurnSign = NextTurnOf(run, being);
         figure.IsShown = run.Sees(being);
         // A being that cannot act is shown asleep.
@@ -72,9 +72,10 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         if (!isMoving && figure.Place != Grid.PositionOf(being.At)) figure.Put(being.At);
     }
 
-    static Ring RingOf(Run run, Being being)
+    static Ring ColorOfCircleAroundFeet(Run run, Being being)
     {
-        if (being == run.Guided) return Ring.Leader;
+        bool isControlledByPlayer = being == run.Guided;
+        if (isControlledByPlayer) return Ring.Leader;
         return being.Side switch
         {
             Side.Party => Ring.Party,

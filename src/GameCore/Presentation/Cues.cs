@@ -32,10 +32,10 @@ static class Cues
 
     /// <summary>Returns how to show an event; null if it has no cue.</summary>
     /// <param name="owner">"party" for an event of a party member, "boss" for one of a boss, and empty for all others.</param>
-    public static Cue? For(GameTables tables, Event happened, string owner)
+    public static Cue? For(GameTables tables, Event gameEvent, string owner)
     {
-        string name = happened.GetType().Name;
-        List<string> codes = [.. KindsOf(tables, happened).Select(kind => $"{name} {kind}")];
+        string name = gameEvent.GetType().Name;
+        List<string> codes = [.. KindsOf(tables, gameEvent).Select(kind => $"{name} {kind}")];
         // The table can have a special cue for an event of the party or of a boss, such as "Wounded party".
         if (owner != "") codes.Add($"{name} {owner}");
         codes.Add(name);
@@ -50,7 +50,7 @@ static class Cues
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
     /// <summary>Returns the variants of an event that can have their own cues, such as "fire" for a wound by fire. The most special one comes first.</summary>
-    static string[] KindsOf(GameTables tables, Event happened) => happened switch
+    static string[] KindsOf(GameTables tables, Event gameEvent) => gameEvent switch
     {
         Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],
         Wounded { Amount: 0 } => ["nothing"],

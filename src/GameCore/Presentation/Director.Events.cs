@@ -24,7 +24,7 @@ sealed partial class Director
     bool isDisplayShown = true;
 
     /// <summary>Returns the id of the being to which an event happens; null if there is none.</summary>
-    static int? IdOfAffectedBeing(Event happened) => happened switch
+    static int? IdOfAffectedBeing(Event gameEvent) => gameEvent switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, Called e => e.Who, BossMet e => e.Who,
         Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who, Fell e => e.Who, Revived e => e.Who, TrapSprung e => e.Who,
@@ -36,15 +36,16 @@ sealed partial class Director
     /// <summary>Shows what an event changes on the floor, such as a step. The sounds and effects of the event follow later.</summary>
     /// <param name="figure">The figure to which the event happens; null if there is none.</param>
     /// <param name="isSeen">Whether the player sees the figure. Figures out of sight change their place without a movement.</param>
-    IEnumerable<Pause> ShowOnFloor(Run run, Event happened, Figure? figure, bool isSeen)
+    IEnumerable<Pause> ShowOnFloor(Run run, Event gameEvent, Figure? figure, bool isSeen)
     {
-        switch (happened)
+        switch (gameEvent)
         {
             case FloorEntered: return EnterFloor(run);
             case Acted e: return ShowSkill(run, e, figure, isSeen);
             case ItemThrown e: return ShowThrow(run.Tables.Items[e.Type], e.From, e.To);
             case Ended e: return ShowEnd(run, e.Outcome);
 
+            // Let a visible figure walk to its new cell. Put a figure that is out of sight there at once.
             case Moved e when isSeen: figure?.Walk(e.To, StepTime); break;
             case Moved e: figure?.Put(e.To); break;
             case Warped e: figure?.Put(e.To); break;
@@ -53,6 +54,7 @@ sealed partial class Director
             case Turned e: figure?.Face(e.Facing); break;
             case Wounded when isSeen: figure?.Flash(); break;
             case Vanished e: cast.Remove(e.Who); break;
+            // Let a character march on the spot while the player waits. For this event, the parameter figure is null, so find the figure by its id.
             case Marched e: cast.Find(e.Who)?.Walk(e.At, StepTime); break;
             case Remark { Place: { } place }: PointAt(place); break;
         }
@@ -161,11 +163,11 @@ sealed partial class Director
     /// <summary>Returns whether the next event is the same for another character, so that no pause belongs between them.</summary>
     static bool HappensToOthersAtOnce(IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var happened = loggedEvents[index].Event;
-        if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
+        var gameEvent = loggedEvents[index].Event;
+        if (gameEvent is not (Wounded or Missed or Healed or StatusBegan)) return false;
         // Find the next event. Ignore changes of skill points, which can come in between.
         var next = loggedEvents.Skip(index + 1).Select(logged => logged.Event).FirstOrDefault(later => later is not SpChanged);
-        return next != null && next.GetType() == happened.GetType() && IdOfAffectedBeing(next) != IdOfAffectedBeing(happened);
+        return next != null && next.GetType() == gameEvent.GetType() && IdOfAffectedBeing(next) != IdOfAffectedBeing(gameEvent);
     }
 
     IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, figure: null) : [];

@@ -51,15 +51,16 @@ sealed partial class Director
         floorMap.Clear();
         UpdateScreen(run);
         bool continuesSavedRun = run.Clock.RoundsHere > 0;
+        // Do not introduce bosses again that the party met before the run was saved.
         if (continuesSavedRun) introducedBosses.UnionWith(BossesMetBefore(run));
-        MoveCameraToParty(run.Floor.HasBoss);
+        MoveCameraToParty(usesBossSettings: run.Floor.HasBoss);
     }
 
     /// <summary>Moves the camera that follows the party to the party at once. On a floor with a boss, this camera has other settings.</summary>
-    void MoveCameraToParty(bool hasBoss)
+    void MoveCameraToParty(bool usesBossSettings)
     {
         const int UsualMode = 0, BossMode = 1;
-        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? BossMode : UsualMode);
+        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), usesBossSettings ? BossMode : UsualMode);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
     }
 

@@ -199,60 +199,65 @@ sealed partial class Director
     /// <summary>Shows one of the events of a turn, with its line in the log.</summary>
     IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index)
     {
-        var (happened, logLine) = loggedEvents[index];
-        int? beingId = IdOfAffectedBeing(happened);
+        var gameEvent = loggedEvents[index].Event;
+        int? beingId = IdOfAffectedBeing(gameEvent);
         var figure = beingId == null ? null : cast.Find(beingId.Value);
         bool isSeen = beingId == null || figure?.IsShown == true;
-        bool wasShownInCutscene = eventsShownInCutscene.Remove(happened);
+        bool wasShownInCutscene = eventsShownInCutscene.Remove(gameEvent);
         // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
-        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, CueOwnerOf(figure)) : null;
+        var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, gameEvent, CueOwnerOf(figure)) : null;
         // Events that need time, such as a blow, have a pause after them. Let all characters finish their steps before such an event.
         bool needsTime = cue is { Rest: > 0 };
         if (needsTime) yield return new(cast.MoveTimeLeft);
 
-        bool isSkill = happened is Acted;
-        // The log line of a skill only appears after the name of the skill was shown on the screen.
-        if (!isSkill) WriteLog(logLine);
         var eventsAfterThis = loggedEvents.Skip(index + 1).Select(logged => logged.Event);
-        var cutscene = CutsceneFor(run, happened, cue, figure, eventsAfterThis);
-        foreach (var pause in cutscene ?? ShowOnFloor(run, happened, figure, isSeen)) yield return pause;
-        if (isSkill) WriteLog(logLine);
-
-        if (figure != null && isSeen) overheadSigns.Show(run, happened, figure, wasShownInCutscene);
-        Happened?.Invoke(happened);
+        var cutscene = CutsceneFor(run, gameEvent, cue, figure, eventsAfterThis);
+        foreach (var pause in ShowActionAndLogLine(run, loggedEvents[index], figure, isSeen, cutscene)) yield return pause;
+        if (figure != null && isSeen) overheadSigns.Show(run, gameEvent, figure, wasShownInCutscene);
+        Happened?.Invoke(gameEvent);
         // A cut-scene has its own sounds and effects.
         if (cutscene == null)
             foreach (var pause in PlaySoundsAndEffects(run, loggedEvents, index, cue, figure)) yield return pause;
     }
 
-    /// <summary>Returns the cut-scene for the use of a skill; null if there is none, or if the player has turned it off.</summary>
-    IEnumerable<Pause>? CutsceneFor(Run run, Event happened, Cue? cue, Figure? user, IEnumerable<Event> eventsAfterThis)
+    /// <summary>Plays the cut-scene of an event or, without one, shows the event on the floor. Also writes its line in the log.</summary>
+    IEnumerable<Pause> ShowActionAndLogLine(Run run, LoggedEvent shown, Figure? figure, bool isSeen, IEnumerable<Pause>? cutscene)
     {
-        if (happened is not Acted deed || user == null || cue is not { Scene: not "" }) return null;
+        // The log line of a skill only appears after the name of the skill was shown on the screen.
+        bool isSkill = shown.Event is Acted;
+        if (!isSkill) WriteLog(shown.Line);
+        foreach (var pause in cutscene ?? ShowOnFloor(run, shown.Event, figure, isSeen)) yield return pause;
+        if (isSkill) WriteLog(shown.Line);
+    }
+
+    /// <summary>Returns the cut-scene for the use of a skill; null if there is none, or if the player has turned it off.</summary>
+    IEnumerable<Pause>? CutsceneFor(Run run, Event gameEvent, Cue? cue, Figure? user, IEnumerable<Event> eventsAfterThis)
+    {
+        if (gameEvent is not Acted deed || user == null || cue is not { Scene: not "" }) return null;
         return ShowsSkillsOf(run, user, deed.Who) ? PlaySkillScene(run, deed, cue.Scene, user, eventsAfterThis) : null;
     }
 
     /// <summary>Plays the sounds and effects of an event. After a move to a far place, and before a film, updates the surroundings first.</summary>
     IEnumerable<Pause> PlaySoundsAndEffects(Run run, IReadOnlyList<LoggedEvent> loggedEvents, int index, Cue? cue, Figure? figure)
     {
-        var happened = loggedEvents[index].Event;
+        var gameEvent = loggedEvents[index].Event;
         // Update the surroundings after a move to a far place. Also do this before a film, so that they are right when the film ends.
         bool hasFilm = cue?.Film != null;
-        if (happened is Warped || hasFilm) ShowSurroundings(run);
+        if (gameEvent is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) return [];
         // A blow can wound several characters. There is only one pause after all these wounds.
         bool skipsPause = HappensToOthersAtOnce(loggedEvents, index);
-        return PlayCueOf(happened, cue, figure, skipsPause);
+        return PlayCueOf(gameEvent, cue, figure, skipsPause);
     }
 
-    IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)
+    IEnumerable<Pause> PlayCueOf(Event gameEvent, Cue cue, Figure? figure, bool skipsPause)
     {
         StartCue(cue, figure);
         float secondsToNextEvent = cue.Rest;
         if (!skipsPause) yield return new(secondsToNextEvent);
         // Remove defeated foes. Party members stay, because they may be revived at once.
-        bool isDefeat = happened is Fell;
-        if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(IdOfAffectedBeing(happened)!.Value);
+        bool isDefeat = gameEvent is Fell;
+        if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(IdOfAffectedBeing(gameEvent)!.Value);
         // The cue can also contain a film, which covers the whole screen, and a movement of the camera around the figure.
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }

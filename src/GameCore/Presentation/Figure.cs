@@ -59,7 +59,7 @@ sealed class Figure
         int[] pinsInPercent = being.Species.Pins;
         for (int i = 0; i < Math.Min(pinsInPercent.Length, Pins.Length); i++) Pins[i] = MaxHp * pinsInPercent[i] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
-        ShadowWidth = figure?.Shadow ?? 1;
+        ShadowWidth = figure?.ShadowWidth ?? 1;
         height = figure?.Height ?? 0;
         Creature = look.Creature;
         CreateModel(being, look);

@@ -16,10 +16,10 @@ sealed class OverheadSigns(CommandQueue commands)
 
     /// <summary>Shows an event over the head of the figure to which it happens.</summary>
     /// <param name="wasShownInCutscene">Whether a cut-scene has already shown this event, with its numbers and words.</param>
-    public void Show(Run run, Event happened, Figure figure, bool wasShownInCutscene)
+    public void Show(Run run, Event gameEvent, Figure figure, bool wasShownInCutscene)
     {
         bool isInParty = figure.Side == Side.Party;
-        switch (happened)
+        switch (gameEvent)
         {
             case Wounded e:
                 ShowNumber(e.Amount, isInParty ? PartyDamage : FoeDamage);

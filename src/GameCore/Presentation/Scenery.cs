@@ -28,7 +28,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     string[] decoratedWalls = [];
 
     /// <summary>The nodes that were built on this floor, by their ids. A node is one part of the terrain, placed on a cell.</summary>
-    readonly Dictionary<int, (string Part, bool IsShown)> built = [];
+    readonly Dictionary<int, (string Part, bool IsShown)> builtNodes = [];
     /// <summary>New nodes that must still be sent to the client.</summary>
     readonly List<MapNode> newNodes = [];
     /// <summary>Nodes that the client must still show or hide.</summary>
@@ -80,8 +80,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int groundId = Ground.IndexOf(cell);
             UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, decoratedWalls));
-            // The offset gives an object on the cell, such as a door, another ID than the ground.
-            UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.PartFor(run.Floor.ItemAt(cell)));
+            // Doors, portals and exits are items, but the client draws them as parts of the terrain. PartFor returns null for other items.
+            string? partForItem = GroundParts.PartFor(run.Floor.ItemAt(cell));
+            // The offset gives this part another id than the ground of the cell.
+            UpdatePart(run, groundId + FixtureOffset, cell, partForItem);
         }
         SendParts(run.Floor);
         ShowItems(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, center) && !IsUnderMember(run.Floor, item)));
@@ -108,7 +110,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void HideFarParts(Cell center)
     {
-        foreach (var (nodeId, (part, isShown)) in built.ToArray())
+        foreach (var (nodeId, (part, isShown)) in builtNodes.ToArray())
         {
             var cell = Ground.CellAt(nodeId % FixtureOffset);
             if (isShown && !IsNear(cell, center)) Show(nodeId, part, isShown: false);
@@ -120,7 +122,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <param name="wanted">The name of the wanted part of the terrain; null for none.</param>
     void UpdatePart(Run run, int nodeId, Cell cell, string? wanted)
     {
-        var (builtPart, isShown) = built.GetValueOrDefault(nodeId);
+        var (builtPart, isShown) = builtNodes.GetValueOrDefault(nodeId);
         bool isWanted = wanted != null;
         if (isWanted && wanted != builtPart) Build(run, nodeId, cell, wanted!);
         else if (builtPart != null && isShown != isWanted) Show(nodeId, builtPart, isWanted);
@@ -128,13 +130,13 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void Show(int nodeId, string partName, bool isShown)
     {
-        built[nodeId] = (partName, isShown);
+        builtNodes[nodeId] = (partName, isShown);
         changedNodes.Add(new() { localId = nodeId, visible = isShown });
     }
 
     void Build(Run run, int nodeId, Cell cell, string partName)
     {
-        built[nodeId] = (partName, IsShown: true);
+        builtNodes[nodeId] = (partName, IsShown: true);
         var position = Grid.PositionOf(cell);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shopRoom && ground[cell] == Tile.Room && ground.RoomAt(cell) == shopRoom;
@@ -255,6 +257,6 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         FloorModel = 0;
         hasGrid = false;
         partIds.Clear();
-        built.Clear();
+        builtNodes.Clear();
     }
 }

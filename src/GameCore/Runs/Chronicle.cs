@@ -57,7 +57,7 @@ sealed class Chronicle
     public void Start()
     {
         string[] boosters = ticket.Extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var used = Enumerable.Range(0, MaxBoosters).Select<int, object>(at => at < boosters.Length ? Key(boosters[at]) : 0);
+        var used = Enumerable.Range(0, MaxBoosters).Select<int, object>(at => at < boosters.Length ? ItemKey(boosters[at]) : 0);
         Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, .. used, .. PartyColumns()]);
     }
 
@@ -103,11 +103,11 @@ sealed class Chronicle
                     AddFoundItem(e.Type, e.Item, count: 1);
                     break;
                 case ItemUsed e when run.Party.Find(e.Who) != null:
-                    Add(Mode.USE_ITEM, floor, Key(e.Type), KnownFlag(e.Type), TaintedFlag(e.Item), Key(e.Who), Dungeon);
+                    Add(Mode.USE_ITEM, floor, ItemKey(e.Type), KnownFlag(e.Type), TaintedFlag(e.Item), SpeciesKey(e.Who), Dungeon);
                     break;
                 case TrapSprung e:
                     bool isMember = run.Party.Find(e.Who) != null;
-                    Add(Mode.TRAP, floor, Key(e.Who), Key(e.Type), Flag(isMember), Dungeon);
+                    Add(Mode.TRAP, floor, SpeciesKey(e.Who), ItemKey(e.Type), Flag(isMember), Dungeon);
                     break;
                 case Ended e:
                     AddEnd(e.Outcome);
@@ -122,11 +122,11 @@ sealed class Chronicle
         bool isByBeing = attackerId != 0;
         bool isLeader = memberId == leader;
         bool isPartyDefeated = run.Party.Living.All(run.Party.IsHelper);
-        Add(Mode.CHARA_DEAD, Key(memberId), Flag(isByBeing), Flag(isLeader), Key(attackerId), floor, Flag(isPartyDefeated), Dungeon);
+        Add(Mode.CHARA_DEAD, SpeciesKey(memberId), Flag(isByBeing), Flag(isLeader), SpeciesKey(attackerId), floor, Flag(isPartyDefeated), Dungeon);
     }
 
     void AddFoundItem(string type, int itemId, int count) =>
-        Add(Mode.GET_ITEM, floor, Key(type), count, KnownFlag(type), TaintedFlag(itemId), Dungeon);
+        Add(Mode.GET_ITEM, floor, ItemKey(type), count, KnownFlag(type), TaintedFlag(itemId), Dungeon);
 
     /// <summary>Writes to the play log that a monster was defeated, unless it gave no experience.</summary>
     /// <param name="eventsAfter">The events after this defeat, up to the next defeat.</param>
@@ -138,10 +138,11 @@ sealed class Chronicle
         var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
         // An ItemLay event tells that an item has come to lie on the floor.
         string? droppedItem = eventsAfter.OfType<ItemLay>().FirstOrDefault()?.Type;
-        uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
+        uint dropKey = droppedItem == null ? 0 : ItemKey(droppedItem);
         int dropKnownFlag = droppedItem == null ? 0 : KnownFlag(droppedItem);
         int totalExperience = experienceByMember.Values.Sum();
-        Add(Mode.BEAT_ENEMY, [Dungeon, Key(attackerId), Key(foeId), totalExperience, dropKey, dropKnownFlag, floor, .. experiences]);
+        // The readers of the play log expect these columns in this order.
+        Add(Mode.BEAT_ENEMY, [Dungeon, SpeciesKey(attackerId), SpeciesKey(foeId), totalExperience, dropKey, dropKnownFlag, floor, .. experiences]);
 
         int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
@@ -209,8 +210,8 @@ sealed class Chronicle
         [.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => member.Gear.ElementAtOrDefault(place)?.Type.Key() ?? 0)];
 
     Being? MemberAt(int place) => run.Party.Members.ElementAtOrDefault(place);
-    uint Key(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
-    uint Key(string item) => run.Tables.Items[item].Key();
+    uint SpeciesKey(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
+    uint ItemKey(string item) => run.Tables.Items[item].Key();
     int KnownFlag(string item) => Flag(run.Guises.IsIdentified(run.Tables.Items[item]));
     int TaintedFlag(int item) => Flag(items.GetValueOrDefault(item)?.IsTainted == true);
     static int Flag(bool value) => value ? 1 : 0;

@@ -57,7 +57,7 @@ sealed class Finger
         /// <summary>The finger is down, but must rest for a while before the party follows it.</summary>
         Waiting,
         /// <summary>The party follows the finger. Also used while it fetches an item after a long tap.</summary>
-        Leads,
+        LeadsParty,
     }
 
     /// <summary>If a finger is lifted within this many seconds after it began to lead the party, it was a slow tap.</summary>
@@ -113,7 +113,7 @@ sealed class Finger
     public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
-    public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
+    public Cell? LeadsTo => state == State.LeadsParty && !fetchesItem ? spotNow?.At : null;
 
     /// <summary>Whether lifting the finger now would still count as a slow tap. If so, the party only walks to the cell that was touched first.</summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
@@ -137,7 +137,7 @@ sealed class Finger
     void PointElsewhere()
     {
         // If the party already follows the finger, it needs a new way. Otherwise the finger must first make a long tap.
-        needsWayToFinger = state == State.Leads;
+        needsWayToFinger = state == State.LeadsParty;
         if (!needsWayToFinger) state = State.Waiting;
         ForgetOldPlace();
         RuleOutSlowTap();
@@ -163,11 +163,13 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        bool isIgnored = state == State.None;
-        // After a stop for a danger, lifting the finger is no tap, because a tap would send the party on.
-        bool isSlowTap = MayBeSlowTap && !isIgnored && !NeedsLongHold;
-        bool isTap = IsQuickTapSoFar || isSlowTap;
         spotNow = null;
+        bool isIgnored = state == State.None;
+        if (isIgnored) return null;
+        // After a long stop, such as for a danger, lifting the finger is no slow tap, because a tap would send the party on.
+        bool isLongStop = NeedsLongHold;
+        bool isSlowTap = MayBeSlowTap && !isLongStop;
+        bool isTap = IsQuickTapSoFar || isSlowTap;
         state = State.None;
         return isTap ? pressedSpot : null;
     }
@@ -182,13 +184,14 @@ sealed class Finger
         bool isFirstLongTap = state == State.Tap;
         if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();
-        state = State.Leads;
+        state = State.LeadsParty;
         if (fetchesItem)
         {
-            // The party goes to the item under the spot where the finger came down. It need not follow the finger.
+            // Return the spot of the item, so that the caller sends the party there. The party need not follow the finger.
             needsWayToFinger = false;
             return pressedSpot;
         }
+        // The party follows the finger, so there is no item to fetch.
         needsWayToFinger = true;
         return null;
     }
@@ -199,7 +202,7 @@ sealed class Finger
     /// <summary>Returns whether the party has to find a way to a new target of the finger. Returns true only once for each new target.</summary>
     public bool TakeNewTarget()
     {
-        bool isTaken = needsWayToFinger && state == State.Leads;
+        bool isTaken = needsWayToFinger && state == State.LeadsParty;
         needsWayToFinger = false;
         return isTaken;
     }
@@ -217,7 +220,7 @@ sealed class Finger
     /// <param name="holdFactor">How long the finger must stay down, in multiples of the long-tap time.</param>
     public void Pause(float holdFactor = Stop.ShortHold)
     {
-        if (state != State.Leads) return;
+        if (state != State.LeadsParty) return;
         state = State.Waiting;
         holdFactorAfterStop = holdFactor;
     }
@@ -225,7 +228,7 @@ sealed class Finger
     /// <summary>Makes the party ignore the finger until it moves or comes down anew. A tap that has just begun still counts.</summary>
     public void Halt()
     {
-        if (state is not (State.Waiting or State.Leads)) return;
+        if (state is not (State.Waiting or State.LeadsParty)) return;
         state = State.Waiting;
         holdFactorAfterStop = Stop.EndsWalk;
     }

@@ -41,8 +41,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     protected override Command? ChooseCommand()
     {
         NoteLastStep();
-        if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
+        if (finger.LeadsTo is not { } fingerCell || !MayFindStepTo(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
+        // Even if there is no way and direction is null, the party may have a reason to stop, such as a foe beside it.
         StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassNextDoor);
         if (StopReason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
@@ -64,7 +65,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>Returns whether a search for a step to the cell under the finger can have a result. If not, the party does not search.</summary>
-    bool IsSearchUseful(Cell fingerCell)
+    bool MayFindStepTo(Cell fingerCell)
     {
         bool isKnownDeadEnd = deadEnd == (Walker.At, fingerCell);
         // At the beginning, a finger on the walker himself points in no direction yet.
@@ -90,7 +91,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? FollowPassage(Cell fingerCell)
     {
         // Only enter the room if the player has kept the finger down after the party has stopped at the door.
-        bool entersRoom = mayPassNextDoor && Scout.HasReachedRoom(Visited);
+        bool entersRoom = mayPassNextDoor && Scout.HasReachedDoor(Visited);
         if (entersRoom && Scout.StepFromDoorIntoRoom() is { } intoRoom)
         {
             NoteEntryIntoRoom(intoRoom);

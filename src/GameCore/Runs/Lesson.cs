@@ -28,6 +28,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
+        // Two settings limit the party to capsules: one for capsules in the balloon, and one for capsules on the floor. Both work alike here.
         bool allowsCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool allowsStairs = limits.walkToStairMode == OnlyThis;
         // "Ninja" is the client's word for all monsters here.

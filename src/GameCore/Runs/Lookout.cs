@@ -112,12 +112,12 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foeId) => foesToIgnore.Add((foeId, Stop.Sight));
 
     /// <summary>Called when the player taps. Remembers the foes that he sees, so that the party does not stop for them later.</summary>
-    /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
-    public void MarkVisibleFoesSeen(bool isForFight)
+    /// <param name="evenOffScreen">Whether to include awake foes outside the screen, because the player tapped a being to chase it.</param>
+    public void IgnoreFoesInSight(bool evenOffScreen)
     {
         foreach (var being in run.Floor.Beings)
         {
-            bool isNoticed = isForFight || IsOnScreen(being) || !IsAwake(being);
+            bool isNoticed = evenOffScreen || IsOnScreen(being) || !IsAwake(being);
             if (isNoticed && run.Sees(being)) MarkSeen(being.Id);
         }
     }
@@ -201,7 +201,7 @@ sealed class Lookout(Run run, Scout scout)
         if (isFirstStep) return null;
         var foesAhead = direction is { } next ? FoesApproachedBy(next) : [];
         if (scout.HasAwakeFoeBeside(Walker) || foesAhead.Any(IsAwake)) return Stop.Foe;
-        if (!mayPassDoor && scout.HasReachedRoom(visited)) return Stop.Room;
+        if (!mayPassDoor && scout.HasReachedDoor(visited)) return Stop.Room;
         // All foes ahead are asleep. The party stops once for each of them.
         bool isNewSleeper = foesAhead.Exists(foe => MayStopFor(foe, Stop.Sleeper));
         DoNotRepeat(Stop.Sleeper, foesAhead);

@@ -36,14 +36,16 @@ sealed class Notices
     /// <summary>Tells the client when a control now does something else, for example when the direction ring turns the member instead of moving him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        // Remember this member. After the turn, AnnounceEvents announces his skill points, even if the player controls another member then.
+        // Remember the member that the player controls now. After the turn, AnnounceEvents announces this member's skill points.
         controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)
         {
             // A dash is the party's movement with the direction ring. Its last step has found out whether a wall is in the way.
             isWallAhead = dash != null && dash.IsFor(direction) && dash.IsWallAhead;
-            isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
+            // Actor is the being whose turn it is, and so the one that the direction ring moves.
+            var cellAhead = run.Actor.At.Step(direction);
+            isFriendAhead = run.Floor.BeingAt(cellAhead) is { IsMember: true };
         }
         TellIfChanged(ref toldIsWaiting, controls.IsWaiting, TellWhetherMemberWaits);
         TellIfChanged(ref toldIsWallAhead, isWallAhead, isOn => TellDirectionRingEffect(OnlyTurns, isOn));

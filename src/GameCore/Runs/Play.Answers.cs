@@ -53,18 +53,19 @@ partial class Play
     public bool Answer(KorvoSkillShotMenuResult answer)
     {
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
+        const int onlySelected = 0;
         switch (answer.result)
         {
-            // The player has selected a skill but not confirmed it. The screen then shows which cells it would reach.
-            case 0:
-                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
+            // The player has selected a skill but not confirmed it. Aim it, so that the screen shows which cells it would reach.
+            case onlySelected:
+                SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? AimAtTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange:
                 bool hasNewLeader = Lead((int)answer.leaderChangeXID);
                 return ShowAgain(Menus.Skills(Run), isAccepted: hasNewLeader);
         }
-        // The player has confirmed the skill, so close the menu and use the skill.
+        // Any other answer means that the player has confirmed the skill. So close the menu and use the skill.
         Close();
         if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
         return Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
@@ -223,9 +224,9 @@ partial class Play
     }
 
     /// <summary>Returns the command with its direction: where the actor looks or, if he would hit nobody there, where the most targets are.</summary>
-    Command TurnToTargets(Command command)
+    Command AimAtTargets(Command command)
     {
-        var aimed = aiming.Aim(command);
+        var aimed = targetFinder.Aim(command);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
@@ -235,17 +236,17 @@ partial class Play
         var at = Run.Actor.At;
         if (PlaceOf(target) is not { } place || place == at) return false;
         if (Do(new(Act.Face, Facing: at.DirectionTo(place))) != Refusal.None) return false;
-        if (SelectedCommand is { } selected) SelectedCommand = TurnToTargets(selected with { Facing = null });
+        if (SelectedCommand is { } selected) SelectedCommand = AimAtTargets(selected with { Facing = null });
         return true;
     }
 
     /// <summary>Carries out the chosen command. If the player may regret it, asks him to confirm it first.</summary>
     bool DoOrAskToConfirm(Command chosen)
     {
-        var command = aiming.Aim(chosen);
+        var command = targetFinder.Aim(chosen);
         // Do not ask about a command that is refused anyway.
         bool isPossible = Run.Check(command) == Refusal.None;
-        if (!isPossible || QuestionView.ConfirmationFor(aiming, command) is not { } confirmation) return Try(command);
+        if (!isPossible || QuestionView.ConfirmationFor(targetFinder, command) is not { } confirmation) return Try(command);
         Show(new(CommandMsg.YesNoMenu, confirmation));
         SelectedCommand = command;
         return true;

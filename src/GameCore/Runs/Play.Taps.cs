@@ -6,8 +6,8 @@ namespace Quorlane.GameCore.Runs;
 // This part of the class moves the party after a tap, or while it follows a finger.
 partial class Play
 {
-    readonly Scout scout;
-    readonly Lookout lookout;
+    readonly Scout pathFinder;
+    readonly Lookout stopFinder;
     /// <summary>The last walk on which the party followed a finger. If the party stops and the finger stays down, this walk can go on.</summary>
     FingerWalk? fingerWalk;
 
@@ -28,8 +28,8 @@ partial class Play
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
         else Controls.ShowCannotGoMark();
-        // Do not stop the party later for foes that the player can see now: he has tapped in spite of them.
-        lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
+        // Do not stop the party later for foes in sight: the player has tapped in spite of them. On a chase, this includes foes off the screen.
+        stopFinder.IgnoreFoesInSight(evenOffScreen: CurrentWalk is Chase);
     }
 
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
@@ -37,14 +37,14 @@ partial class Play
     {
         // The walker's figure covers a cell. A tap on the figure means this cell, but if the party has already passed it, the tap means the walker.
         bool meansWalker = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
-        return meansWalker ? Run.Actor.At : GoalOf(spot);
+        return meansWalker ? Run.Actor.At : CellMeantBy(spot);
     }
 
     /// <summary>Returns whether the player taps the walker to stop him on his way.</summary>
     bool IsCallToStop(Spot spot) => spot.MeansControlledMember && CurrentWalk is { HasArrived: false };
 
     Walk WalkTo(Cell cell, bool wasTappedOnMap) =>
-        Run.VisibleNonMemberAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
+        Run.VisibleNonMemberAt(cell) is { } being ? new Chase(Run, pathFinder, being) : new Walk(Run, pathFinder, cell, wasTappedOnMap);
 
     /// <summary>Returns whether this tap only ends a walk on which the party has followed the finger, and begins no new one.</summary>
     bool IsEndOfFingerWalk(Cell? goal)
@@ -59,20 +59,20 @@ partial class Play
     public Cell? TakeMarkedCell()
     {
         // With the option for two taps, the first tap only marks a cell, and the second one sends the party there.
-        if (Controls.TakeMarkedSpot() is not { } marked) return null;
+        if (Controls.TakeMarkedSpot() is not { } markedSpot) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
             // Accept the first tap at once. Only a tap that sends the party somewhere needs a second one, and this tap aims the selected skill.
-            Controls.AcceptTap(marked);
+            Controls.AcceptTap(markedSpot);
             return null;
         }
-        var markedCell = GoalOf(marked);
-        StopWalkToOtherPlace(marked, markedCell);
+        var markedCell = CellMeantBy(markedSpot);
+        StopWalkUnlessTo(markedSpot, markedCell);
         return markedCell;
     }
 
     /// <summary>Stops a walk to a tapped place if the player has now marked another place with a first tap.</summary>
-    void StopWalkToOtherPlace(Spot marked, Cell? markedCell)
+    void StopWalkUnlessTo(Spot marked, Cell? markedCell)
     {
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
         if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
@@ -125,7 +125,7 @@ partial class Play
     void FollowFinger()
     {
         bool isResumed = Controls.Finger.HasPartyStopped && fingerWalk is { IsForOtherMember: false };
-        fingerWalk = isResumed ? fingerWalk!.Resume() : new(Run, scout, lookout, Controls.Finger);
+        fingerWalk = isResumed ? fingerWalk!.Resume() : new(Run, pathFinder, stopFinder, Controls.Finger);
         CurrentWalk = fingerWalk;
     }
 
@@ -174,7 +174,7 @@ partial class Play
     public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : FindVisible(spot.BeingId)?.At;
 
     /// <summary>Returns the cell to which a tap leads. A tap on a friend means the cell on which he stands.</summary>
-    public Cell? GoalOf(Spot spot)
+    public Cell? CellMeantBy(Spot spot)
     {
         bool isOnFriend = Run.Party.Find(spot.BeingId) != null && spot.At != Run.Actor.At;
         return isOnFriend ? spot.At : PlaceOf(spot);
@@ -183,16 +183,16 @@ partial class Play
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
     public Being? FindFriendInFrontOf(int foe)
     {
-        if (FindVisible(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
-        var route = scout.FindRouteToOrNear(being.At, new HashSet<Cell> { Run.Actor.At });
-        return route?.Cells.Where(scout.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
+        if (FindVisible(foe) is not { Side: Side.Monsters } being || pathFinder.CanStrike(Run.Actor, being)) return null;
+        var route = pathFinder.FindRouteToOrNear(being.At, new HashSet<Cell> { Run.Actor.At });
+        return route?.Cells.Where(pathFinder.HasFightingFriend).Select(Run.Floor.BeingAt).FirstOrDefault();
     }
 
     /// <summary>Returns the being with this ID, if it is a member of the party or the party sees it; null otherwise.</summary>
     public Being? FindVisible(int who) => Run.Party.Find(who) ?? Run.Floor.Beings.Find(being => being.Id == who && Run.Sees(being));
 
     /// <summary>Remembers that the player has just been shown a foe, so that the party does not stop when it sees him.</summary>
-    public void MarkSeen(int foe) => lookout.MarkSeen(foe);
+    public void MarkSeen(int foe) => stopFinder.MarkSeen(foe);
 
     /// <summary>Ends the walk, and forgets taps and presses that would move the party.</summary>
     /// <param name="stop">
@@ -206,8 +206,8 @@ partial class Play
 
     void StopPartyIfNeeded(IReadOnlyList<Event> events)
     {
-        if (lookout.FindStopAfterTurn(events, CurrentWalk) is not { } stop) return;
-        bool isLedByRing = Controls.DirectionRing != null && lookout.HasMoved(events);
+        if (stopFinder.FindStopAfterTurn(events, CurrentWalk) is not { } stop) return;
+        bool isLedByRing = Controls.DirectionRing != null && stopFinder.HasMoved(events);
         bool wasMoving = CurrentWalk != null || isLedByRing;
         if (stop.Line is { } line && wasMoving && Run.Guided.IsAlive) Say(line, stop.Place);
         Halt(stop);

@@ -11,8 +11,8 @@ namespace Quorlane.GameCore.Runs;
 sealed partial class Play
 {
     readonly Narrator narrator;
-    readonly Pilot pilot;
-    readonly Aiming aiming;
+    readonly Pilot automaticPlay;
+    readonly Aiming targetFinder;
     readonly List<LoggedEvent> news = [];
     readonly Notices notices = new();
     PlayerOptions? options;
@@ -27,16 +27,16 @@ sealed partial class Play
     /// <summary>The stage that the party has just completed, if it has a reward and its result was not shown yet; null otherwise.</summary>
     Stage? passedStage;
     /// <summary>The movement with the direction ring that is in progress, or the last one; null before the ring is used.</summary>
-    Dash? dash;
+    Dash? ringMovement;
 
     public Play(Run run)
     {
         Run = run;
         narrator = new(run);
-        pilot = new(run);
-        aiming = new(run);
-        scout = new(run);
-        lookout = new(run, scout);
+        automaticPlay = new(run);
+        targetFinder = new(run);
+        pathFinder = new(run);
+        stopFinder = new(run, pathFinder);
         // Handle the first events of the run, which has begun already.
         HandleNewEvents();
     }
@@ -70,7 +70,7 @@ sealed partial class Play
     /// <summary>Creates the result screen for a stage that the party has completed. While this is null, no such screens are shown.</summary>
     public Func<Stage, KorvoDungeonStageResultViewParameter>? CreateStageResult { get; set; }
 
-    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, MascotComment, Extras);
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? automaticPlay.Errand : Errand.None, MascotComment, Extras);
 
     /// <summary>Opens the next menu, or carries out the next command of the player or of automatic play. Returns whether anything happened.</summary>
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
@@ -78,12 +78,13 @@ sealed partial class Play
     {
         ReadOptions(options);
         CloseMenuNoLongerShown();
+        // Each return value below tells whether anything has happened.
         // While a menu is open, a tap on the floor has only one use: it aims the skill that is selected in the skill menu.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
         if (Run.Question == null) ApplyOrders(options);
-        notices.TellButtonStates(Run, Controls, dash);
+        notices.TellButtonStates(Run, Controls, ringMovement);
         return Handle(Controls.TakePress());
     }
 
@@ -266,7 +267,7 @@ sealed partial class Play
     /// <summary>Returns the next command of automatic play. If it cannot go on, switches it off.</summary>
     Command PlayAlone()
     {
-        var command = pilot.ChooseCommand();
+        var command = automaticPlay.ChooseCommand();
         // Automatic play is only stuck if the leader waits. Companions also wait when they stand beside him.
         bool isStuck = Run.Actor == Run.Party.Leader && command.Act == Act.Wait;
         if (isStuck && ReasonToStop is { } reason && !LetAutomaticPlayRetryStairs()) StopAuto(reason);
@@ -279,20 +280,20 @@ sealed partial class Play
         // Ask this first, because TakeDirectionRing marks the press as handled.
         bool isNewPress = Controls.IsDirectionRingNew;
         if (Controls.TakeDirectionRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
-        // A new press or another direction begins a new dash.
-        if (isNewPress || dash == null || !dash.IsFor(direction)) dash = new(Run, scout, direction);
+        // A new press or another direction begins a new movement.
+        if (isNewPress || ringMovement == null || !ringMovement.IsFor(direction)) ringMovement = new(Run, pathFinder, direction);
         bool isHeld = !isNewPress;
-        var next = dash.NextStep(isHeld);
+        var next = ringMovement.NextStep(isHeld);
         // Give the player time to let go of the direction ring here.
-        if (dash.MustPause) Controls.PauseDirectionRing();
-        if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
+        if (ringMovement.MustPause) Controls.PauseDirectionRing();
+        if (isNewPress && ringMovement.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         if (next is not { } step) return null;
         var command = Walk.CommandToward(Run, step, mayUseStairsAndGoods: true);
         return TurnIfBlocked(command);
     }
 
     /// <summary>The log line that says why automatic play is stuck; null if it only waits for a while.</summary>
-    MESSAGE_MD_DUNGEON? ReasonToStop => pilot.Errand switch
+    MESSAGE_MD_DUNGEON? ReasonToStop => automaticPlay.Errand switch
     {
         Errand.Lost => LOG_AUTO_LOST,
         Errand.Debt => LOG_AUTO_DEBT,
@@ -304,7 +305,7 @@ sealed partial class Play
     bool LetAutomaticPlayRetryStairs()
     {
         // Errand.Done means that only the stairs are left, and that automatic play must not take them.
-        bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
+        bool isOnlyStairsLeft = automaticPlay.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
         // Do not retry if the party already stands on the stairs. The game would at once ask again whether to take them.
@@ -331,7 +332,7 @@ sealed partial class Play
         foreach (var (happened, logLine) in narrator.Tell(events)) AddNews(new LoggedEvent(happened, logLine));
         MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.AnnounceEvents(Run, events);
-        if (StopsAutoInDanger && events.Any(lookout.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);
+        if (StopsAutoInDanger && events.Any(stopFinder.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();
         StopPartyIfNeeded(events);
         Turn++;

@@ -70,7 +70,7 @@ sealed class RunFiles(string folder)
     {
         // The oldest files have no checksum around the whole content, so Unseal returns null for them.
         using var reader = new BinaryReader(new MemoryStream(Snapshot.Unseal(content) ?? content));
-        // The file has the values in exactly this order.
+        // Read the values in the order of the file. GameItselfFlag is not 0 if the game itself has lent the helper, and no player.
         var ticket = new Ticket(party, Key: reader.ReadString(), LogId: reader.ReadUInt32(), Rescue: reader.ReadInt32())
         {
             HelperOwner = new(Name: reader.ReadString(), Id: reader.ReadInt32(), GameItselfFlag: reader.ReadInt32()),
@@ -79,7 +79,9 @@ sealed class RunFiles(string folder)
                 Items: reader.ReadString()),
             BestScore = reader.ReadInt32(),
         };
-        return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
+        // ReadBytes ends at the end of the file, so this length is enough for everything that is left.
+        byte[] savedRun = reader.ReadBytes((int)reader.BaseStream.Length);
+        return (ticket, Run.Load(tables, savedRun));
     }
 
     public void Delete(int party)

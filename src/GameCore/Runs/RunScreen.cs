@@ -47,6 +47,7 @@ sealed class RunScreen(Core core)
     public void Open()
     {
         Close();
+        // A Play connects a run with the player's controls, the open menu and the log.
         play = core.Runs.Play;
         // From now on, the client waits until it is told that the run is over. It must also be told if the run cannot be continued at all.
         IsEndOfRunAwaited = true;
@@ -59,7 +60,7 @@ sealed class RunScreen(Core core)
         play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         Director.Happened = UpdateDuringTurn;
         Director.FloorChanged = () => Refresh(play);
-        Director.Open(play.Run);
+        Director.Open(run);
         Refresh(play);
         GiveControlToPlayer();
     }
@@ -103,7 +104,8 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         play.Controls.AdvanceTime(gameSeconds);
         FollowFinger(play, gameSeconds);
-        if (play.TakeMarkedCell() is { } place) Director.PointAt(place);
+        // If the player has just marked a cell with a first tap, show an effect there.
+        if (play.TakeMarkedCell() is { } markedCell) Director.PointAt(markedCell);
     }
 
     /// <summary>The IDs of the 3D models under the finger, the nearest first.</summary>
@@ -174,12 +176,13 @@ sealed class RunScreen(Core core)
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
     Cell FindMeantCell(Run run, int touchedId, int[] touchedModels, Vector2 touchedPoint)
     {
+        // A touch near a friend's feet means the friend. Higher up, his body may only hide the ground that the player means.
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, touchedPoint)) return friend.At;
         var cell = CellAt(run.Floor.Ground, touchedPoint);
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
-        // Return the touched cell if a being or an item is there. A being may stand on a cell beside it, but the caller finds him by his ID.
+        // Return the touched cell if the player has touched a being or an item. A being may stand beside this cell: the caller finds him by touchedId.
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(touchedModels) ?? cell;
@@ -232,7 +235,7 @@ sealed class RunScreen(Core core)
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
-        if (play.OpenMenu != null || finger.LongTapSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
+        if (play.OpenMenu != null || finger.LongTapSpot is not { } spot || play.CellMeantBy(spot) is not { } cell) return null;
         var under = UnderFinger.At(play.Run, spot, cell);
         int effect = finger.LongTapEffectFor(under);
         return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedAfterReading) : null;
@@ -409,7 +412,7 @@ sealed class RunScreen(Core core)
     /// <summary>Shows new life and skill points as soon as their event is shown. Everything else on the panels waits for the end of the turn.</summary>
     void UpdateDuringTurn(Event happened)
     {
-        ShowPointsLeft(happened);
+        ShowLifeAndSkillPoints(happened);
         const int Nobody = 0;
         var (beingId, hp) = happened switch
         {
@@ -428,15 +431,16 @@ sealed class RunScreen(Core core)
         if (BeingAhead(run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
         if (balloonBeing?.Id != beingId) return;
         bool hasFallen = hp <= 0;
-        // Keep the button of the balloon, because it may belong to an item underfoot. If the being has died, only its description disappears.
+        // If the being has died, remove its description, but keep the button of the balloon, because it may belong to an item underfoot.
         byte itemButton = balloon.subButtonMode;
-        ShowBalloon(hasFallen ? new() { subButtonMode = itemButton } : BalloonView.Of(balloonBeing, hp, itemButton));
+        var view = hasFallen ? new KorvoHintBalloonViewParameter { subButtonMode = itemButton } : BalloonView.Of(balloonBeing, hp, itemButton);
+        ShowBalloon(view);
     }
 
     Being? BeingAhead(Run run) => run.VisibleNonMemberAt(controlledMember.At.Step(controlledMember.Facing));
 
     /// <summary>Updates the life or the skill points of a member in the panel, if the event has changed them.</summary>
-    void ShowPointsLeft(Event happened)
+    void ShowLifeAndSkillPoints(Event happened)
     {
         switch (happened)
         {
@@ -461,7 +465,8 @@ sealed class RunScreen(Core core)
         if (!isMember) return;
         // Change the panel itself: valuesOfMembers is one of the panel's own arrays, such as panel.hp.
         valuesOfMembers[place] = Fields.Short(points);
-        var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, time: panelTurn);
+        // The small record of a member only has the values that change often, such as these points.
+        var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, turn: panelTurn);
         SendPanelPart(changedMember);
     }
 

@@ -171,6 +171,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             Purse.LastGift++;
             // The last three digits are the amount, and the others make the number unique.
             long giftNumber = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
+            // Add the jewels to the gifts that the server still has to pay out. "Magic" is the type for jewels.
             Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)giftNumber));
         }
     }

@@ -32,6 +32,7 @@ public static partial class KorvoV8
     public static int CharWriterA(uint[] buffer, int pt, char[] mem, int cnt)
     {
         const int CharactersPerWord = 2;
+        // pt is the index of the first word in the buffer, and cnt the number of characters that fit into the space for the text.
         var text = mem.AsSpan(0, cnt);
         int end = text.IndexOf('\0');
         if (end >= 0)
@@ -41,6 +42,7 @@ public static partial class KorvoV8
             text = text[..Math.Min(usedWords * CharactersPerWord, cnt)];
         }
         Write<char>(buffer, pt, text);
+        // Return the index of the word after the whole space, even if the text is shorter.
         return pt + Words<char>(cnt);
     }
 
@@ -50,6 +52,7 @@ public static partial class KorvoV8
         var text = Elements<char>(buffer, pt, cnt);
         int end = text.IndexOf('\0');
         text[..(end < 0 ? cnt : end + 1)].CopyTo(mem);
+        // Return the index of the word after the whole space for the text, even if the text is shorter.
         return pt + Words<char>(cnt);
     }
 

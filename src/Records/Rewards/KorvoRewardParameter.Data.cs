@@ -5,8 +5,7 @@ public partial class KorvoRewardParameter
     public KorvoRewardParameter() { }
 
     /// <summary>Creates a reward. What the number <paramref name="data"/> stands for depends on the type.</summary>
-    /// <param name="skill">Not used.</param>
-    public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
+    public KorvoRewardParameter(byte type, uint data, int count, int level, uint _)
     {
         // These types only exist for the rewards of dungeons.
         const Reward.Type guildEventPoints = (Reward.Type)8, title = (Reward.Type)9;
@@ -17,6 +16,7 @@ public partial class KorvoRewardParameter
             // For a recipe, "count" is an amount of money instead of a number of pieces.
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
+            // Store nothing for guild points, because the icons for the rewards of dungeons do not show them.
             case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;
             case title: xtitleIndex = data; break;
             default: throw new ArgumentException($"unkonwn type {type}");

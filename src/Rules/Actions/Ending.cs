@@ -15,10 +15,12 @@ sealed class AnswerConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var question = run.Question!;
+        // The subject of this command is the player's answer: no, yes, or the id of the item or member that he has chosen.
         int answer = command.Subject;
         run.CloseQuestion();
-        // Carry out the command that has waited for the answer. The answer becomes its target.
+        // Unless the player says no, carry out the command that has led to the question. This command finds the answer in its Target.
         if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.Command with { Target = answer });
+        // If the player does not want to call for rescue after a defeat, the run ends.
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return UsesNoTurn;
     }

@@ -136,7 +136,7 @@ sealed class ThrowConduct : ItemConduct
         run.Tally.CountUse(run, actor);
         if (target != null && run.Dice.Chance(HitRate))
         {
-            Hit(run, actor, item, target);
+            HitWithThrownItem(run, actor, item, target);
             return UsesTurn;
         }
         if (target != null) run.AddEvent(new Missed(target.Id, actor.Id));
@@ -144,7 +144,7 @@ sealed class ThrowConduct : ItemConduct
         return UsesTurn;
     }
 
-    static void Hit(Run run, Being actor, Item item, Being target)
+    static void HitWithThrownItem(Run run, Being actor, Item item, Being target)
     {
         bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffectOnTarget)
@@ -156,6 +156,7 @@ sealed class ThrowConduct : ItemConduct
             return;
         }
         run.Guises.Identify(run, item.Type);
+        // The throw itself is already reported. If the item is a meal, also report that the target eats it.
         if (item.Type.IsMeal) run.AddEvent(new ItemUsed(target.Id, item.Id, item.Type.Code));
         new Deed(run, item.Type, actor, actor.Facing, item: item) { Strength = item.Strength }.PerformOn(target);
     }
@@ -177,7 +178,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // Check whether the player has already agreed. If not, he is asked. If he says yes, the command comes again with this answer.
+        // Before the player is asked, the answer is "no" by default. If he then says yes, this command comes again with his answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -285,7 +286,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // Check whether the player has already agreed. If not, he is asked. If he says yes, the command comes again with this answer.
+        // Before the player is asked, the answer is "no" by default. If he then says yes, this command comes again with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

@@ -76,12 +76,12 @@ public partial class Being
     }
 
     /// <summary>Returns the damage of the being's attacks against a kind of monster, in percent.</summary>
-    public int RateAgainst(Kin kin)
+    public int DamagePercentAgainst(Kin kin)
     {
-        int rate = 100;
+        int percent = 100;
         foreach (var bonus in damageBonuses)
-            if ((kin & bonus.Kin) != 0) rate = Math.Max(rate, bonus.Percent);
-        return rate;
+            if ((kin & bonus.Kin) != 0) percent = Math.Max(percent, bonus.Percent);
+        return percent;
     }
 
     /// <summary>The kinds of monsters to which the being's weapons cause more damage.</summary>

@@ -40,7 +40,7 @@ public sealed class BossRage
         {
             boss.BossRage = new();
             // This is the first wound of the boss. Some members have skills for this occasion, which is called "Dared".
-            Chain.UseSkills(run, Occasion.Dared);
+            Chain.UseSkillsOfParty(run, Occasion.Dared);
         }
         if (boss.BossRage.IsActive) boss.BossRage.Weaken(run, boss, damage: hpBefore - boss.Hp);
         else if (boss.BossRage.HasReachedNextPin(boss)) boss.BossRage.Begin(run, boss);

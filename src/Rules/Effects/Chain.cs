@@ -37,7 +37,7 @@ static class Chain
         run.IsStrikingBack = false;
     }
 
-    public static void UseSkills(Run run, Occasion occasion)
+    public static void UseSkillsOfParty(Run run, Occasion occasion)
     {
         foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
@@ -52,14 +52,14 @@ static class Chain
     /// <summary>Returns whether a being can react to another one with this skill.</summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {
-        // Without another being, such as an attacker, there is no distance to check.
+        // Without another being, such as an attacker, there is no distance to check. The skill then works even if its user cannot act.
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // The skill is for foes. If no reach for foes is set, it only reaches the cells next to the being.
-        bool hasReachForFoes = !skill.Reach.IsForFriends;
+        // The skill is for foes. If its reach contains only friends, as the default reach does, let it reach foes on the cells next to its user.
+        bool reachesOnlyFriends = skill.Reach.IsForFriends;
         const int NextCell = 1;
-        int maxDistance = hasReachForFoes ? skill.Reach.Distance : NextCell;
+        int maxDistance = reachesOnlyFriends ? NextCell : skill.Reach.Distance;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

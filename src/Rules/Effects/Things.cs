@@ -113,7 +113,7 @@ public sealed record Loot(int Count, int Depth = 0) : Effect
 {
     public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
-        for (int i = 0; i < Count; i++) deed.Run.Drop(deed.Run.NewFind(Depth), deed.From);
+        for (int i = 0; i < Count; i++) deed.Run.Drop(deed.Run.NewRandomItem(Depth), deed.From);
     }
 }
 

@@ -44,9 +44,11 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         int defense = target[isPhysical ? Stat.Defense : Stat.Spirit];
         int normalDamage = attack * Power / 100;
         // Equal attack and defence give the normal damage. A much higher attack gives up to twice as much.
-        int damageToDefense = normalDamage * 2 * attack / (attack + defense);
-        int damageWithGear = damageToDefense * by.RateAgainst(target.Species.Kin) / 100;
-        return target.Species.DamageBy(damageWithGear, Element);
+        int damageAfterDefense = normalDamage * 2 * attack / (attack + defense);
+        // Some equipment causes more damage to certain kinds of monsters.
+        int damageWithGearBonus = damageAfterDefense * by.DamagePercentAgainst(target.Species.Kin) / 100;
+        // Apply the weaknesses and resistances of the target's species.
+        return target.Species.DamageBy(damageWithGearBonus, Element);
     }
 
     public override int Worth(Being by, Being target)
@@ -62,7 +64,9 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         const int LeastWorth = 1;
         bool cannotBeWounded = target.Traits.HasFlag(Traits.Safe);
         if (by.IsMember && cannotBeWounded) return LeastWorth;
-        int worthOfDamage = Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+        int lostLife = Math.Min(wound, target.Hp);
+        // Rate the lost life in percent of the attack value, so that a plain blow is worth about 100.
+        int worthOfDamage = lostLife * 100 / Math.Max(1, by[Stat.Attack]);
         bool isDefeatByMember = by.IsMember && wound >= target.Hp;
         return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : LeastWorth);
     }

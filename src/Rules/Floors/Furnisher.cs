@@ -72,8 +72,8 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceItems()
     {
         if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellForExit(AnyRoom()));
-        Repeat(stage.Items, () => run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(AnyRoom())));
-        Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
+        Repeat(stage.Items, () => run.Place(run.NewRandomItem(extraRarity: 0, dice), FreeCell(AnyRoom())));
+        Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollAmount(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceObstacle(tables.Chests));
         Repeat(stage.Ores, () => PlaceObstacle(tables.Ores));
@@ -105,7 +105,7 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Places an item in the first room, and a monster in the nearest free room. Returns 1 for this monster, or 0 if no room is free.</summary>
     int PlaceItemAndMonsterNear(Room start)
     {
-        run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
+        run.Place(run.NewRandomItem(extraRarity: 0, dice), FreeCell(start));
         var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));
         if (nearestRoom == null) return 0;
         AddPack(nearestRoom, count: 1);
@@ -145,7 +145,7 @@ sealed class Furnisher(Run run, Dice dice)
     {
         floor.MonsterHouse = room;
         Repeat(new Spread(5, 7), () => AddMonster(room, isAsleep: true));
-        Repeat(new Spread(3, 5), () => run.Place(run.NewFind(extraRarity: 1, dice), FreeCell(room)));
+        Repeat(new Spread(3, 5), () => run.Place(run.NewRandomItem(extraRarity: 1, dice), FreeCell(room)));
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 

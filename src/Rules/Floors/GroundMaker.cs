@@ -194,6 +194,7 @@ sealed class GroundMaker
         int border = east.Column * SectionWidth;
         var from = new Cell(west.Corner.X + west.Width, west.Corner.Y + dice.Roll(west.Height));
         var to = new Cell(east.Corner.X - 1, east.Corner.Y + dice.Roll(east.Height));
+        // The edge of a room can be rough or have water. So first dig from both ends of the passage to the floor of the rooms.
         DigIntoRoom(west, from, Direction.West);
         DigIntoRoom(east, to, Direction.East);
         DigLine(from, new(border, from.Y), tile);
@@ -206,6 +207,7 @@ sealed class GroundMaker
         int border = south.Line * SectionHeight;
         var from = new Cell(north.Corner.X + dice.Roll(north.Width), north.Corner.Y + north.Height);
         var to = new Cell(south.Corner.X + dice.Roll(south.Width), south.Corner.Y - 1);
+        // The edge of a room can be rough or have water. So first dig from both ends of the passage to the floor of the rooms.
         DigIntoRoom(north, from, Direction.North);
         DigIntoRoom(south, to, Direction.South);
         DigLine(from, new(from.X, border), tile);

@@ -47,15 +47,16 @@ public sealed class Shop
 
     static void PlaceGoods(Run run, Cell cell, Dice dice)
     {
-        var goods = run.NewFind(extraRarity: 1, dice);
+        var goods = run.NewRandomItem(extraRarity: 1, dice);
         // Shops do not sell items that would be sent home at once.
-        while (goods.Type.GoesHome) goods = run.NewFind(extraRarity: 1, dice);
+        while (goods.Type.GoesHome) goods = run.NewRandomItem(extraRarity: 1, dice);
         goods.IsGoods = true;
         run.Place(goods, cell);
     }
 
     internal Shop Serialize(Snapshot snapshot, Run run) =>
-        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(priceOfUsedGoods))
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.SerializeReference(snapshot, keeper), snapshot.Cell(post),
+            snapshot.Number(priceOfUsedGoods))
     {
         hasGreeted = snapshot.Flag(hasGreeted),
     };

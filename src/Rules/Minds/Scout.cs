@@ -143,7 +143,7 @@ public sealed class Scout(Run run)
     /// <param name="visited">Cells that the party has passed on this way.</param>
     public Direction? NextInPassage(IReadOnlySet<Cell> visited)
     {
-        if (!IsPassage(run.Actor.At) || HasReachedRoom(visited)) return null;
+        if (!IsPassage(run.Actor.At) || HasReachedDoor(visited)) return null;
         var ahead = FindCellsAhead(visited);
         // Cells ahead that touch each other belong to one wide passage. If they do not, the passage branches.
         bool isBranch = !AreConnected(ahead);
@@ -208,7 +208,7 @@ public sealed class Scout(Run run)
 
     /// <summary>Returns whether the party has come through a passage to the door of another room.</summary>
     /// <param name="visited">Cells that the party has passed on this way.</param>
-    public bool HasReachedRoom(IReadOnlySet<Cell> visited)
+    public bool HasReachedDoor(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
         // The party stands in the door, which is a cell of the room. If it has visited more cells of this room, it came from inside.

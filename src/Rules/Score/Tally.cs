@@ -48,7 +48,7 @@ public sealed class Tally
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
         FloorsPassed = snapshot.Number(FloorsPassed);
-        // Runs that were saved before format 4 do not contain the deeds.
+        // Runs that were saved before format 4 do not contain the deeds. For them, Since returns an empty snapshot, which changes nothing.
         SerializeDeeds(snapshot.Since(4));
         // Runs that were saved before format 4 only contain the number of meals, so add it to the deeds.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);

@@ -12,10 +12,11 @@ public partial class Floor
         var ground = currentGround.Serialize(snapshot);
         var floor = snapshot.IsReading ? new Floor(ground) : current!;
         floor.SerializeKnownCells(snapshot);
-        foreach (var item in snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item)))
-            if (snapshot.IsReading) floor.Add(item, item.At);
-        foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
-            if (snapshot.IsReading) floor.Add(being, being.At);
+        // While writing, List saves what lies on the floor. While reading, it returns the saved things, so put them on the new floor.
+        var items = snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item));
+        if (snapshot.IsReading) items.ForEach(item => floor.Add(item, item.At));
+        var beings = snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being));
+        if (snapshot.IsReading) beings.ForEach(being => floor.Add(being, being.At));
         int houseNumber = snapshot.Number(floor.MonsterHouse?.Number ?? 0);
         floor.MonsterHouse = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
         return floor;

@@ -38,16 +38,16 @@ public partial class Run
         Stage = snapshot.Row(Tables.Stages, Stage);
         SensesMonsters = snapshot.Flag(SensesMonsters);
         Party.Serialize(snapshot);
-        Floor = Floor.Serialize(snapshot, this, Floor);
+        Floor = Floor.Serialize(snapshot, run: this, current: Floor);
         // While reading, "create" makes an object with any values, and "serialize" then reads the saved values.
         Shop = snapshot.Maybe(Shop, serialize: shop => shop.Serialize(snapshot, this), create: () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
-        Actor = Being(snapshot, Actor);
+        Actor = SerializeReference(snapshot, Actor);
         Question = snapshot.Maybe(Question, serialize: question => question.Serialize(snapshot), create: () => new(default, Who: 0, default, Choices: []));
         Ending = snapshot.MaybeChoice(Ending);
     }
 
     /// <summary>Writes or reads a reference to a being by its ID. The being itself must have been read before.</summary>
-    internal Being Being(Snapshot snapshot, Being being)
+    internal Being SerializeReference(Snapshot snapshot, Being being)
     {
         int id = snapshot.Number(being?.Id ?? 0);
         return Party.Find(id) ?? Floor.Beings.First(other => other.Id == id);

@@ -46,9 +46,9 @@ public class DungeonFightTests : DungeonTest
     {
         Enter();
         Leader.Equip([Run.NewItem(Tables.Items["FIGHTER_ARMS_01_00"])], Leader.Experience);
-        Assert.Equal(100, Leader.RateAgainst(Tables.Species[foe].Kin));
+        Assert.Equal(100, Leader.DamagePercentAgainst(Tables.Species[foe].Kin));
         Leader.Equip([Run.NewItem(Tables.Items[weapon])], Leader.Experience);
-        Assert.Equal(percent, Leader.RateAgainst(Tables.Species[foe].Kin));
+        Assert.Equal(percent, Leader.DamagePercentAgainst(Tables.Species[foe].Kin));
     }
 
     [Theory]

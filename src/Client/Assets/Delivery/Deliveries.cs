@@ -111,11 +111,13 @@ public sealed class Deliveries(UiaData server)
     static async Routine<List<ListedFile>> ReadExistingFiles()
     {
         var store = SkAssetInfo.DownloadedFiles;
-        var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
+        // Check reads all files and calculates their checksums.
+        var filesWithChecksums = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         // A downloaded file is damaged if the checksum of its content is not its name.
-        string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
+        string[] damagedFiles = [.. store.Names.Except(filesWithChecksums.Select(file => file.HashValue))];
         foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
-        return [.. found];
+        // The deleted files are still on this list. Because of their wrong checksums, they do not count as existing files.
+        return [.. filesWithChecksums];
     }
 
     /// <summary>Downloads the missing files, if there is enough space on the disk.</summary>

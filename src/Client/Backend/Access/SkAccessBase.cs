@@ -62,7 +62,8 @@ public sealed class SkAccessBase
             facade.DialogAccountBan(error);
             deferred.Reject(error);
         }
-        else if (IsNormalReply(error)) Success(error.ResponseBody.Serialize());
+        // The caller can list errors that it expects, in ToSuccess. It gets such an error as a normal reply.
+        else if (IsExpectedByCaller(error)) Success(error.ResponseBody.Serialize());
         else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
         else TellAndReject(error);
     }
@@ -83,7 +84,7 @@ public sealed class SkAccessBase
         notice.Finally(() => deferred.Reject(error));
     }
 
-    bool IsNormalReply(SkError error)
+    bool IsExpectedByCaller(SkError error)
     {
         if (!ToSuccess.Contains(error.GetErrorId())) return false;
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;

@@ -20,6 +20,7 @@ public static class BootstrapIniLoader
     {
         Bootstrap.ShowSplash = ReadSwitch("ShowSplash", Bootstrap.ShowSplash);
         Bootstrap.SkipTitle = ReadSwitch("SkipTitle", Bootstrap.SkipTitle);
+        // "Enquete" is the questionnaire that the player answers while the game loads.
         Bootstrap.SkipEnquete = ReadSwitch("SkipEnquete", Bootstrap.SkipEnquete);
         Bootstrap.SelectFixedData = ReadSwitch("SelectFixedData", Bootstrap.SelectFixedData);
         Bootstrap.EnableOpening = ReadSwitch("EnableOpening", Bootstrap.EnableOpening);
@@ -29,6 +30,7 @@ public static class BootstrapIniLoader
         // "Brennik" saves the player's data. With any other name here, the game plays without this service.
         if (ini["Assets"]?.Find("Repository") is { } repository) Bootstrap.UseBrennik = repository.Equals(ServiceName, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
+        // The client sends this start code to the game core, which does not use it at present.
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
 
         bool ReadSwitch(string key, bool current) => ini.GetBool("General", key, current);

@@ -14,7 +14,7 @@ public sealed class ClassManagementTop : FrameBase
     /// <summary>The template for a button, which is copied for each class.</summary>
     public ClassSKillTreeTopButtonImpl classTreeTopButtonTemplates { get; set; } = null!;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.MemberClass;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.MemberClass;
 
     public override void OnInitializeFrame(FrameOption opt)
     {

@@ -50,13 +50,16 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
 
     void ShowSkills(dg.xclass.Index classIndex, SkillExplanationSkillWindowUI explanationWindow)
     {
-        var nodes = GameData.Instance.GetClassLevelDataInfoList(classIndex);
-        foreach (var (skill, category) in Skills.Zip(GameData.Instance.GetClassDataInfo(classIndex).ClassAbilityCategory))
+        var allNodes = GameData.Instance.GetClassLevelDataInfoList(classIndex);
+        // Each icon shows one ability of the class. An ability is identified by its category; 0 stands for no ability.
+        foreach (var (icon, ability) in Skills.Zip(GameData.Instance.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
-            bool hasAbility = category != 0;
-            skill.Object.Active = hasAbility;
-            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.NodesLearntByPlayer, (Category)category, nodes), explanationWindow);
-            else skill.SetClassParam(null, explanationWindow);
+            bool hasAbility = ability != 0;
+            icon.Object.Active = hasAbility;
+            var shownAbility = hasAbility
+                ? new ClassSkillIconUI.ClassSkillUISet(classIndex, learntNodes: ClassFrame.NodesLearntByPlayer, (Category)ability, allNodes)
+                : null;
+            icon.SetClassParam(shownAbility, explanationWindow);
         }
     }
 }

@@ -288,7 +288,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
-        Tabs.SetTabVisible((int)Tab.Conditions, view.IsInDungeon && character.GetUniqueId() > 0);
+        // An id above 0 marks a real character. Other objects only stand for a kind of character.
+        bool isRealCharacter = character.GetUniqueId() > 0;
+        Tabs.SetTabVisible((int)Tab.Conditions, view.IsInDungeon && isRealCharacter);
         GameData.Instance.UpdateBookState();
         var bookState = GameData.Instance.ReadPartyBookState([character.GetCreatureIndex()])[0];
         bool isProfileUnlocked = (bookState & GameData.UNLOCK_MASK) != 0;

@@ -53,21 +53,22 @@ public sealed class PartySkillParamRootUI : Component
     }
 
     /// <summary>Shows the second skill of a ring, or the skill that an item gets when it awakens.</summary>
-    void ShowSecondSkill(DetailSkillIconAllUI row, Item item, MESSAGE_MD_COMMON ringSkillType)
+    void ShowSecondSkill(DetailSkillIconAllUI row, Item item, MESSAGE_MD_COMMON ringSkillLabel)
     {
         bool isRing = item.KindIndex == dg.item.kind.Index.RING;
         var ringSkill = isRing ? item.DefaultSkillIndexArray[1] : 0;
         bool hasSecondSkill = ringSkill != 0 || item.AwakeSkillIndex != 0;
-        row.Object.Active = hasSecondSkill || !isRing;
-        if (ringSkill != 0) Show(row, ringSkill, ringSkillType);
+        bool isRingWithoutSecondSkill = isRing && !hasSecondSkill;
+        row.Object.Active = !isRingWithoutSecondSkill;
+        if (ringSkill != 0) Show(row, ringSkill, ringSkillLabel);
         else if (item.AwakeSkillIndex != 0) Show(row, item.AwakeSkillIndex, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
         else row.SetNothing(icon => icon.SetBgBlankLockImage(), Words.Of(MEMBER_DETAILS__TEXT_AWAKING_SKILL), Words.Of(MEMBER_DETAILS__TEXT_NOT_AWAKENED));
     }
 
-    static void Show(DetailSkillIconAllUI row, dg.skill.Index skill, MESSAGE_MD_COMMON skillType)
+    static void Show(DetailSkillIconAllUI row, dg.skill.Index skill, MESSAGE_MD_COMMON label)
     {
         row.SetSkill(skill, 0);
-        row.cap_.Text = Words.Of(skillType);
+        row.cap_.Text = Words.Of(label);
         if (skill == 0) row.skillName_.Text = Words.Of(MEMBER_DETAILS__TEXT_NO_SKILL);
     }
 

@@ -35,7 +35,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         RarityUI.SetRarity(targetCharacter.GetRarity(), targetCharacter.RarityOffset);
     }
 
-    private protected override CharacterSelectMode ReadMode(FrameOption opt) => CharacterSelectMode.SelectTypeCharcterStrengtheningSet;
+    private protected override CharacterSelectMode ReadPurpose(FrameOption opt) => CharacterSelectMode.SelectTypeCharcterStrengtheningSet;
 
     private protected override bool FitsPurpose(PartyStatus character)
     {

@@ -84,11 +84,12 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (isOverHomeRoom && SchoolTop3DController.Current is { Ready: true } room)
         {
-            // Turn the camera of the 3D room to the party.
+            // Turn the camera of the 3D home room to the party. In names, this room is called "school", and the party "member".
             float seconds = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
             var camera = MainCamera.Instance.GetMainCameraTransform();
             room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
-            GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
+            float shadowDistance = GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER);
+            GameSystem.Instance.SetGroundShadowDistance(shadowDistance, fTime: 0);
         }
         // Do not open the screen before the last change of equipment is saved.
         while (lastEquipmentSave is { IsSettled: false }) await Wait.NextFrame;

@@ -67,11 +67,13 @@ public static class HospitalLeave
         }
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
+        // Discharge returns whether the item was used, or null if the patients stay in hospital.
         bool? hasUsedItem = await Discharge(patients, item.Id, totalItemCount: 1);
+        bool patientsStay = hasUsedItem == null;
+        if (patientsStay) return false;
         // If no item was needed, Discharge has already told the player.
         if (hasUsedItem == true) ShowDone();
-        bool haveLeft = hasUsedItem != null;
-        return haveLeft;
+        return true;
     }
 
     /// <summary>Lets patients leave hospital early, for items. If all stays have ended by now, this costs nothing.</summary>

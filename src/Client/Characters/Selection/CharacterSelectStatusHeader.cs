@@ -8,7 +8,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Shows the character that is chosen for a slot of the party, with buttons to confirm or clear the choice.</summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
-    const int NoOtherSlot = -1;
+    const int NoSlot = -1;
 
     PartyUnit? partyUnit_;
     PartyStatus? chosenCharacter;
@@ -16,8 +16,8 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     int slotToFill;
     /// <summary>The character that is in this slot until the player confirms his choice; null if the slot is empty.</summary>
     PartyStatus? currentMember;
-    /// <summary>The slot of the party from which the chosen character comes; <see cref="NoOtherSlot"/> if it comes from outside the party.</summary>
-    int otherSlotOfChosen = NoOtherSlot;
+    /// <summary>The slot of the party from which the chosen character comes; <see cref="NoSlot"/> if it comes from outside the party.</summary>
+    int slotToSwapWith = NoSlot;
     Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
@@ -41,24 +41,24 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="memberId">The index of the slot to fill.</param>
+    /// <param name="slot">The index of the slot to fill.</param>
     /// <param name="member">The character in this slot; an empty character if the slot is empty.</param>
     /// <param name="whenChanged">Called when another character is chosen, or when the data of the chosen one changes.</param>
-    public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
+    public void Init(PartyUnit unit, int slot, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        slotToFill = memberId;
+        slotToFill = slot;
         currentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
         // The player has not chosen anything yet, so do not report the present member as a change.
         onChanged = null;
-        Show(currentMember, otherSlot: NoOtherSlot);
+        Show(currentMember, slotToSwapWith: NoSlot);
         onChanged = whenChanged;
     }
 
     /// <param name="changeMemberId">The party index of the character; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
-    public void OnRemoveClick() => Show(null, otherSlot: NoOtherSlot);
+    public void OnRemoveClick() => Show(null, slotToSwapWith: NoSlot);
 
     public void OnExcuteClick()
     {
@@ -77,7 +77,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     {
         if (chosenCharacter == null) return;
         chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
-        Show(chosenCharacter, otherSlotOfChosen);
+        Show(chosenCharacter, slotToSwapWith);
     }
 
     /// <summary>Updates the remaining time in hospital.</summary>
@@ -92,16 +92,16 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     bool ChangeParty()
     {
         if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(slotToFill);
-        bool comesFromOtherSlot = otherSlotOfChosen != NoOtherSlot;
-        if (comesFromOtherSlot) return partyUnit_!.ExchangePartyCharacter(otherSlotOfChosen, slotToFill);
+        bool comesFromOtherSlot = slotToSwapWith != NoSlot;
+        if (comesFromOtherSlot) return partyUnit_!.ExchangePartyCharacter(slotToSwapWith, slotToFill);
         return partyUnit_!.SetPartyCharcter(slotToFill, chosenCharacter.GetUniqueId());
     }
 
-    void Show(PartyStatus? character, int otherSlot)
+    void Show(PartyStatus? character, int slotToSwapWith)
     {
         chosenCharacter = character;
         // If the character is already in another slot of the party, the two members will swap their slots.
-        otherSlotOfChosen = otherSlot;
+        this.slotToSwapWith = slotToSwapWith;
         bool isChosen = character != null;
         Thumbnail.Object.Active = isChosen;
         CharacterName.Object.Active = isChosen;

@@ -47,7 +47,7 @@ public partial class CharcterSelect
         ListController.SetItems(listedCharacters);
         // If there are characters that fit the purpose, an empty list means that the filter hides them all.
         bool hasFittingCharacters = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(FitsPurpose);
-        ListController.WhyEmpty = Words.Of(hasFittingCharacters ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.EmptyListText);
+        ListController.WhyEmpty = Words.Of(hasFittingCharacters ? SORT_DIALOG__TEXT_ALL_HIDDEN : look.EmptyListText);
         SortHeader.Redraw(sortOption_);
         // Hide the footer with the number of characters if the list is for episodes.
         Footer.Active = episodeCharacters == null;

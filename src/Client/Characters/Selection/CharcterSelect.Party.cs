@@ -12,14 +12,14 @@ public partial class CharcterSelect
 
     void ReadSlotToFill(FrameOption opt)
     {
-        if (purpose != SelectTypePartyEdit) return;
         // PrisetId is the party, and MemberId is the slot that gets another character.
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
         int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
         var members = partyUnit_.GetMemberPartyList(updateStatus: true);
+        // Mark the members that have the same terrain as the dungeon.
         members.AllSetMatchDungeon(dungeonIndex_);
         targetCharacter = members[memberId];
-        StatusHeader.Init(partyUnit_, memberId, targetCharacter, dungeonIndex_, ShowChoice);
+        StatusHeader.Init(partyUnit_, memberId, targetCharacter, dungeonIndex_, whenChanged: ShowChoice);
     }
 
     /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the slot.</summary>
@@ -49,7 +49,8 @@ public partial class CharcterSelect
         bool replacesTwin = IsSamePerson(memberToReplace, character);
         // The party cannot have the same person twice, not even in two forms.
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
-        return TapRule.To(() => StatusHeader.SetParameter(character, currentSlot));
+        // Show the character as the choice. When the player confirms it, a member from another slot swaps places with memberToReplace.
+        return TapRule.To(() => StatusHeader.SetParameter(character, changeMemberId: currentSlot));
     }
 
     static bool IsSamePerson(PartyStatus one, PartyStatus other) => one.DegenerateCreatureIndex == other.DegenerateCreatureIndex;

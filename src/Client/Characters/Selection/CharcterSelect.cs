@@ -13,7 +13,7 @@ public partial class CharcterSelect : FrameBase
     const string ChosenIdsParameter = "picks";
 
     CharacterSelectMode purpose;
-    BoardLook settings = BoardLook.Of(SelectTypeNormal);
+    BoardLook look = BoardLook.Of(SelectTypeNormal);
 
     /// <summary>The dungeon for which the player is choosing characters; NONE if there is none. Characters that match its terrain are marked.</summary>
     dg.dungeon.Index dungeonIndex_;
@@ -42,7 +42,7 @@ public partial class CharcterSelect : FrameBase
 
     static GameData Data => GameData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("SetSelectMode", "") switch
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => opt.GetStringParam("SetSelectMode", "") switch
     {
         nameof(CharacterSelectMode.SelectTypeCharcterOverLimitTarget) => GameOption.UiUnlock.MemberLimitBreak,
         nameof(CharacterSelectMode.SelectTypeCharcterAwakeTarget) => GameOption.UiUnlock.MemberAwake,
@@ -51,14 +51,15 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        purpose = ReadMode(opt);
-        settings = BoardLook.Of(purpose);
+        purpose = ReadPurpose(opt);
+        look = BoardLook.Of(purpose);
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("DungeonIndex", 0);
-        opt.Caption = new XString.ID(settings.Caption).Get();
-        if (settings.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
-        opt.InfoButtonEntry = settings.TalkHelp;
+        opt.Caption = new XString.ID(look.Caption).Get();
+        if (look.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
+        opt.InfoButtonEntry = look.TalkHelp;
         opt.Particle = FrameParticleType.Ash;
         if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
+        // The list of characters to strengthen keeps the header that the previous screen has requested.
         else if (purpose != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
         if (IsForGrowth)
         {
@@ -69,16 +70,14 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        // Forget the character from the last visit. The hub calls this method whenever the screen opens.
-        targetCharacter = new();
-        int targetId = opt.GetIntParam("UniqueId", -1);
-        if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
-        ReadSlotToFill(opt);
-        episodeCharacters = null;
-        if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
+        ReadTargetCharacter(opt);
+        if (purpose == SelectTypePartyEdit) ReadSlotToFill(opt);
+        // A list of episodes ("ScenarioDetail") shows the characters that the previous screen passes. Other lists show the player's characters.
+        bool listsEpisodes = purpose == SelectTypeScenarioDetail;
+        episodeCharacters = listsEpisodes ? opt.Param as PartyWarehouse ?? [] : null;
         chosenIds = ReadInitialChoice(opt);
         sortOption_ = ReadSortOption();
-        if (!opt.IsBack && settings.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
+        if (!opt.IsBack && look.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
         if (opt.IsBack && purpose == SelectTypePartyEdit)
         {
@@ -87,6 +86,14 @@ public partial class CharcterSelect : FrameBase
             RestoreChosenMember(savedId);
         }
         ListController.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>Forgets the character from the last visit, and reads the character to strengthen, if the request names one.</summary>
+    void ReadTargetCharacter(FrameOption opt)
+    {
+        targetCharacter = new();
+        int targetId = opt.GetIntParam("UniqueId", -1);
+        if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
     }
 
     /// <summary>Returns the ids of the characters that are already chosen when the screen opens.</summary>
@@ -114,7 +121,7 @@ public partial class CharcterSelect : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (settings.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
+        if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
     public override void OnNews() => Run(ReadAgain());
@@ -144,7 +151,7 @@ public partial class CharcterSelect : FrameBase
         ShowList();
     }
 
-    public void OnSortButton() => SortHeader.Ask(new(settings.Sort)).Done(option =>
+    public void OnSortButton() => SortHeader.Ask(new(look.Sort)).Done(option =>
     {
         if (!option.Ok) return;
         sortOption_ = option;
@@ -159,7 +166,7 @@ public partial class CharcterSelect : FrameBase
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>Returns the purpose for which the screen was opened, such as choosing a party member.</summary>
-    private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
+    private protected virtual CharacterSelectMode ReadPurpose(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
@@ -168,7 +175,7 @@ public partial class CharcterSelect : FrameBase
     /// <summary>Returns how to sort the list. In the tutorial, characters are sorted by the time at which the player got them.</summary>
     SortOption ReadSortOption()
     {
-        var option = SortHeader.ReadOption(settings.Sort);
+        var option = SortHeader.ReadOption(look.Sort);
         if (!Data.IsTutorialFlag) return option;
         // The flag gives the next list a special order for the tutorial. Clear it, so that later lists have their normal order.
         Data.IsTutorialFlag = false;

@@ -30,6 +30,7 @@ public sealed class ClassSkillIconUI : Component
         {
             var data = GameData.Instance;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, ability);
+            // "ViewEffect" is the kind of bonus that the ability gives, such as a bonus on attacks.
             var (bonus, strongestValue) = FindBonus(classIndex, learntNodes, ability);
             string bonusName = data.GetSKillTreeViewEffectCategoryName(bonus);
             // The rank of an ability is the number of learnt nodes that give its bonus.
@@ -37,9 +38,9 @@ public sealed class ClassSkillIconUI : Component
             bool isLearnt = rank > 0 && bonusName != "";
             if (!isLearnt) return;
             Index = ability;
+            ViewEffect = bonus;
             ClassSkillNameStr = bonusName;
             Rank = rank;
-            ViewEffect = bonus;
             Point = strongestValue;
         }
 
@@ -87,9 +88,11 @@ public sealed class ClassSkillIconUI : Component
     {
         RankNum.Text = $"{ability.Rank}";
         var newestSkill = ability.AcquireLatestSkillIndex;
+        // An ability is identified by its category.
+        var category = ability.Index;
         // Show the icon of the skill. If the ability has no skill, show the icon of its category.
         if (newestSkill != 0) SkillThumbnail.SkillIndex = newestSkill;
-        else SkillThumbnail.categoryIndex = ability.Index;
+        else SkillThumbnail.categoryIndex = category;
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(ability, window));
         // All abilities have a number as their value, except the one that unlocks recipes.
         bool hasValue = ability.ViewEffect != ViewEffect.Recipe;

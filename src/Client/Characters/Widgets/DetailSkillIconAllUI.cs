@@ -49,13 +49,24 @@ public sealed class DetailSkillIconAllUI : Component
         skillAfterAwakening = limitBreakSkillIndex;
         bool hasSkill = shownSkill != 0;
         bool willGetSkill = !hasSkill && skillAfterAwakening != 0;
-        if (willGetSkill) skillThumbnail_.LockSkillIndex = skillAfterAwakening;
-        else skillThumbnail_.SkillIndex = shownSkill;
-        if (hasSkill) ShowTexts(GameData.Instance.GetSkillName(shownSkill), GetGroupParam(shownSkill).SkillGroupName);
-        else if (willGetSkill) ShowTexts(Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK), GetGroupParam(skillAfterAwakening).SkillGroupName);
-        else ShowTexts("", Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK));
+        if (hasSkill)
+        {
+            skillThumbnail_.SkillIndex = shownSkill;
+            ShowTexts(GameData.Instance.GetSkillName(shownSkill), GetGroupParam(shownSkill).SkillGroupName);
+        }
+        else if (willGetSkill)
+        {
+            // Show the future skill as locked. The text says "not learnt yet" instead of its name.
+            skillThumbnail_.LockSkillIndex = skillAfterAwakening;
+            ShowTexts(name: Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK), GetGroupParam(skillAfterAwakening).SkillGroupName);
+        }
+        else
+        {
+            skillThumbnail_.SkillIndex = 0;
+            ShowTexts(name: "", skillType: Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK));
+        }
         // "Rise" is the mark for a slot that an awakening would improve.
-        if (Rise != null) Rise.Active = WillImprove || willGetSkill;
+        if (Rise != null) Rise.Active = willGetSkill || WillGetBetterSkill;
     }
 
     void ShowTexts(string name, string skillType)
@@ -103,14 +114,14 @@ public sealed class DetailSkillIconAllUI : Component
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
 
-    bool WillImprove => shownSkill != 0 && skillAfterAwakening != 0 && skillAfterAwakening != shownSkill;
+    bool WillGetBetterSkill => shownSkill != 0 && skillAfterAwakening != 0 && skillAfterAwakening != shownSkill;
 
     DetailSkillParam ExplanationTexts
     {
         get
         {
             var texts = GetGroupParam(shownSkill);
-            if (!WillImprove) return texts;
+            if (!WillGetBetterSkill) return texts;
             string name = GameData.Instance.GetSkillName(skillAfterAwakening);
             string explanation = GameData.Instance.GetSkillExplanationText(skillAfterAwakening);
             string improvement = Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES, ("name", name), ("explanation", explanation));

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class EquipIconAllUI : Component
 {
     /// <summary>The lowest rarity with which a character can wear a ring.</summary>
-    const int UnlockAccessories = Const.GameData.EquipAccessoryRarity;
+    const int LowestRarityForRing = Const.GameData.EquipAccessoryRarity;
 
     public enum EquipType { WEAPON, ARMOR, ACCESSORIES }
 
@@ -50,9 +50,10 @@ public sealed class EquipIconAllUI : Component
         BlankItemIcon.Active = true;
     }
 
-    public void SetEquipItem(int rarity, Item? item)
+    public void SetEquipItem(int characterRarity, Item? item)
     {
-        bool isLocked = equipType_ == EquipType.ACCESSORIES && rarity < UnlockAccessories;
+        bool isSlotForRing = equipType_ == EquipType.ACCESSORIES;
+        bool isLocked = isSlotForRing && characterRarity < LowestRarityForRing;
         var shownItem = isLocked ? null : item;
         Show(shownItem, isEmpty: !isLocked && shownItem == null, isLocked);
         ItemName.Object.Active = true;

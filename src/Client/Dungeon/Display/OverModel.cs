@@ -92,7 +92,7 @@ public sealed class OverModel : Component, IUpdate
         // Move the element to the side if the place above the head is too high on the screen: the higher, the farther.
         float excessHeight = aboveHead.Y - MaxY;
         float partOfFullShift = Math.Clamp(excessHeight / FullShiftHeight, 0, 1);
-        float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
+        float characterWidth = character.BoundsOnCanvas.Max.X - character.BoundsOnCanvas.Min.X;
         float fullShift = (characterWidth + Size.X) / 2;
         float shift = fullShift * partOfFullShift;
         // Move the element to the right only for characters in the left part of the screen, because there are buttons on the right side.

@@ -39,8 +39,8 @@ public sealed class SeeThrough : Component, IUpdate
     static int areasFrame;
 
     static IEnumerable<((Vector2 Min, Vector2 Max) Area, bool IsTouchTarget)> FindObjectAreas() =>
-        World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.OnCanvas, character.IsMonster))
-        .Concat(World.GetThings().Select(thing => (thing.OnCanvas, true)))
+        World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.BoundsOnCanvas, character.IsMonster))
+        .Concat(World.GetThings().Select(thing => (thing.BoundsOnCanvas, true)))
         .Concat(World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.ExitsOnCanvas).Select(way => (way, true)));
 
     static SceneObjectManager World => SceneObjectManager.Instance;

@@ -26,6 +26,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
     public static Promise<Answer> Open()
     {
         var answer = new Answer();
+        // Pass the answer to the dialog, which writes the entered year and month into it.
         return Open("System/BirthdayDialog", answer, Words.Of(TITLE_BIRTHDAY__DIALOG), new()
         {
             Mode = CommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_BACK),

@@ -23,11 +23,12 @@ public sealed class SupportLevelInformation : FrameBase
         var userLevel = data.GetUserLevelParameter();
         Level.Text = $"{userLevel.level}";
         Stamina.Text = $"{data.GetStaminaMax()}";
-        Bag.Text = $"{userLevel.itemBagUsefulSize}";
+        int bagCapacity = userLevel.itemBagUsefulSize;
+        Bag.Text = $"{bagCapacity}";
         Friends.Text = $"{UiaData.Instance.Player.Friend.Limit}";
         // "itemBagNextLevel" is the next level at which the bag grows, or 0 if it does not grow any more.
         Next.Text = userLevel.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", userLevel.itemBagNextLevel));
-        ShowRoom();
+        ShowCharacterAndItemCounts();
     }
 
     public void OnExtendRoster() => Run(Extend(SkConst.EPaymentLabel.CHARA_EXTENSION));
@@ -36,10 +37,10 @@ public sealed class SupportLevelInformation : FrameBase
     async Routine Extend(SkConst.EPaymentLabel room)
     {
         await UiaData.Instance.WaysOut.Extend(room);
-        ShowRoom();
+        ShowCharacterAndItemCounts();
     }
 
-    void ShowRoom()
+    void ShowCharacterAndItemCounts()
     {
         Members.Text = UsageOf(GameData.Instance.GetPartyWarehouseUsefulSize());
         Things.Text = UsageOf(GameData.Instance.GetItemWarehouseUsefulSize());

@@ -15,6 +15,8 @@ public sealed class GoodsJournal(UiaData server)
     {
         const int Jewels = SkConst.VIRTUAL_CURRENCY_MAIN, SupportPoints = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
         int lotteryId = product.GroupKey;
+        // The log has a second field for a price, which is always 0.
+        const int NoSecondPrice = 0;
         // In the log, a draw has the id of its first result.
         long drawId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
         switch (product.Label)
@@ -23,12 +25,13 @@ public sealed class GoodsJournal(UiaData server)
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
                 int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? Jewels : SupportPoints;
                 int totalPrice = product.Price * quantity;
-                RollGacha(lotteryId, currency, totalPrice, payResourceAmount: 0, drawId, purchaseResult, redrawCount);
+                // RollGacha and CharacterGet only write log entries: for the draw, and for the characters that the player got.
+                RollGacha(lotteryId, currency, totalPrice, payResourceAmount: NoSecondPrice, drawId, purchaseResult, redrawCount);
                 CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
                 break;
             case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
                 int eventCurrency = SkMasterData.Instance.GetGachaCtrl(lotteryId)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
-                RollBoxGacha(lotteryId, eventCurrency, amount: quantity, payResourceAmount: 0, drawId, purchaseResult);
+                RollBoxGacha(lotteryId, eventCurrency, amount: quantity, payResourceAmount: NoSecondPrice, drawId, purchaseResult);
                 break;
         }
     }

@@ -48,10 +48,12 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
         _CommonLogObj ??= new();
         _CommonLogObj.nickname = player.Name;
         _CommonLogObj.req_id = _GetRequestId(seqNo);
+        // Fate.Now is the current time. Tests can change it.
         _CommonLogObj.client_time = Fate.Now.ToString(DateFormat);
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
-        _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;
+        float secondsSinceLastFrame = Clock.RealDelta;
+        _CommonLogObj.fps = secondsSinceLastFrame > 0 ? 1 / secondsSinceLastFrame : 0;
         return _CommonLogObj;
     }
 

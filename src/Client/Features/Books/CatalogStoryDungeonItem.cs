@@ -22,12 +22,14 @@ public sealed class CatalogStoryDungeonItem : Component
         onTap = tap;
         DungeonNameText.Text = GameData.Instance.GetDungeonDataInfo(scenes[0].dungeon_).Name;
         DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", scenes.Count));
+        // Add a row for each scene to the list, which is the object "Content". The object "Scene" is the template of a row.
         foreach (var scene in scenes)
         {
-            var row = Scene.Copy(Content);
+            var row = Scene.Copy(parent: Content);
             row.Active = true;
             row.Get<CatalogStorySubtitleItem>()!.Setup(scene, play);
         }
+        // The list is closed until the player taps the dungeon.
         Content.Active = false;
     }
 

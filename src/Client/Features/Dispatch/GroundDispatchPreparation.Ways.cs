@@ -26,11 +26,14 @@ public sealed partial class GroundDispatchPreparation
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) == Yes;
         if (!agrees) return;
         int chosenParty = Data.currentPrisetNo;
+        // IsEnterDungeon returns the reason why the party may not go; NoError if it may.
         var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, chosenParty);
         if (result == ResultCode.NoError)
         {
-            if (await SendAway(chosenParty) is not { } finalResult) return;
-            result = finalResult;
+            var resultOfDeparture = await SendAway(chosenParty);
+            // Without a result, the game could not be saved. The player already knows about this error.
+            if (resultOfDeparture == null) return;
+            result = resultOfDeparture.Value;
         }
         if (result == ResultCode.NoError) ShowDeparture(chosenParty);
         else await TellRefusal(result, chosenParty);

@@ -105,7 +105,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     void ShowTime()
     {
         shownMinutes_ = IsPreparing ? dungeon_.DeliveryMinute : SecondsLeft / 60;
-        // The number of minutes only becomes 0 when the errand is over.
+        // SecondsLeft is at least 60 while the party is away, and then 0. So 0 minutes mean that the party is back.
         bool isBack = shownMinutes_ == 0;
         foreach (var part in Preparation) part.Active = IsPreparing;
         Dispatching.Active = !IsPreparing && !isBack;

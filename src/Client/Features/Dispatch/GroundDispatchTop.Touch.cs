@@ -93,6 +93,7 @@ public sealed partial class GroundDispatchTop
             return;
         }
         Map.MoveCameraTo(FlightSeconds, area.AreaIndex, zoom: true);
+        // Index is the same id as AreaIndex, but as a plain number, which the address of the next screen needs.
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 

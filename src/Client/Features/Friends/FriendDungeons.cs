@@ -126,7 +126,7 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>Adds an area that another player shares, if it is still open.</summary>
-    public void AddShared(int finder, int areaIndex, DateTime until)
+    public void AddShared(int finder, int areaIndex, DateTime sharedUntil)
     {
         var now = GameData.GetNow();
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
@@ -134,17 +134,16 @@ public sealed class FriendDungeons(UiaData server)
         int areasBefore = dungeonsOfPlayer.OpenAreas.Count;
         // If the area does not exist in this version of the game, the returned data have another index.
         bool exists = area.Index == areaIndex;
-        bool isOpen = exists && area.IsValidFriendDungeon(now) && until > now;
-        if (isOpen)
-        {
-            var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
-            var sharedEnd = until < latestEnd ? until : latestEnd;
-            dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, EndOfDiscovery(area, sharedEnd));
-        }
-        // Find out whether the area was added. It was not if the player already knows it, or if his list is full.
-        bool isNew = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
-        // Tell the player until when he can enter the area. FoundUntil reads this time from the new entry in his list.
-        if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
+        bool isOpen = exists && area.IsValidFriendDungeon(now) && sharedUntil > now;
+        if (!isOpen) return;
+        // The player can enter the area until the other player's discovery ends, but not longer than after a discovery of his own.
+        var latestEnd = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
+        var openUntil = EndOfDiscovery(area, sharedUntil < latestEnd ? sharedUntil : latestEnd);
+        dungeonsOfPlayer.AddDiscoveredArea(finder, areaIndex, openUntil);
+        // AddDiscoveredArea does nothing if the area is already open for the player, or if too many other areas are.
+        bool isAdded = dungeonsOfPlayer.OpenAreas.Count > areasBefore;
+        if (!isAdded) return;
+        NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(openUntil)]));
     }
 
     /// <summary>Removes areas that have closed from the player's list of discovered areas and from his wish list.</summary>

@@ -35,14 +35,16 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        LetMatchingTerrainGlow();
+        HighlightIfTerrainFitsDungeon();
         // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
         ShowLastAccess(user);
         FriendMark.Active = user.IsFriend;
         GuildMark.Active = user.IsSameGuild;
+        // Show the character's equipment, with a lock on the icon for the ring if the character cannot wear rings.
         LockAccessoriesIcon();
         DrawItem();
+        // An XTitle is a title that a player has earned and shows to others.
         DrawXTitle(user);
     }
 
@@ -111,7 +113,7 @@ public sealed class FriendListItem2 : Component
     }
 
     /// <summary>Lets the terrain icon glow if the character fits the terrain of the chosen dungeon.</summary>
-    void LetMatchingTerrainGlow()
+    void HighlightIfTerrainFitsDungeon()
     {
         bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
         CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;

@@ -6,6 +6,7 @@ namespace Quorlane.Client.Features.Friends;
 /// <summary>A row about another player in a list, with up to two buttons below it.</summary>
 public sealed class FriendRow : Component
 {
+    /// <summary>The text of a button, and what a tap on the button does.</summary>
     public sealed record Deed(MESSAGE_MD_COMMON Name, Action Do);
 
     public FriendListItem2 Player { get; set; } = null!;
@@ -18,15 +19,16 @@ public sealed class FriendRow : Component
     public AppButton Leave { get; set; } = null!;
 
     /// <param name="height">The height that all rows of the list have.</param>
-    public void Show(UiaOtherPlayer user, Color background, Deed? join, Deed? leave, int height)
+    public void Show(UiaOtherPlayer user, Color background, Deed? positiveButton, Deed? negativeButton, int height)
     {
         Object.Rect!.Size = Object.Rect.Size with { Y = height };
         Player.SetUser(user);
-        Below.Active = join != null || leave != null;
+        // "Below" is the area with the buttons. Hide it if the row has no button.
+        Below.Active = positiveButton != null || negativeButton != null;
         Background.Color = background;
-        // "Join" is the positive button, such as for accepting a request, and "Leave" the negative one.
-        Show(Join, join);
-        Show(Leave, leave);
+        // Despite its name, "Join" is any positive button, such as for accepting a request, and "Leave" any negative one.
+        Show(Join, positiveButton);
+        Show(Leave, negativeButton);
     }
 
     static void Show(AppButton button, Deed? deed)

@@ -25,10 +25,11 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
         opt.Caption = new XString.ID(FRIEND_DUNGEON__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_friend";
         opt.Particle = FrameParticleType.Ash;
+        // The player has a short list of areas that he wishes to find. This screen changes the wish at targetIndex_.
         targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.MaxWishes - 1);
         wishes = GroundFriendDungeonList.ReadWishes();
         var now = GameData.GetNow();
-        // Add a row for each item that can be found in an area. An area with three items has three rows.
+        // Add a row for each item that can be found in an area. PlaceItem contains the items of a dungeon, and 0 for none.
         ListController.SetItems(
             from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
             where area.IsValidFriendDungeon(now)

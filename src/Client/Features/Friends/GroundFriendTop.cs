@@ -15,7 +15,7 @@ public sealed class GroundFriendTop : FrameBase
     public AppButton GotoFriendDungeonListButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.PlayerInfo;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.PlayerInfo;
 
     public override void OnStartFrame(FrameOption opt)
     {

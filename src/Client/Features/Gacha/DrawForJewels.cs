@@ -12,7 +12,7 @@ class DrawForJewels(UiaData server, CProduct product, int quantity) : LotteryDra
     protected override Promise<int>? FindHindrance()
     {
         bool hasJewels = PurchaseChecks.HasJewels(Product, Quantity);
-        if (!hasJewels) return Server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", Product.Price), emptyMsgTag);
+        if (!hasJewels) return Server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", Product.Price), noDetails);
         return TellFullRoster(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER);
     }
 

@@ -14,7 +14,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
     protected override Promise<int>? FindHindrance()
     {
         bool hasPoints = (long)Product.Price * Quantity <= Points;
-        if (!hasPoints) return Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag);
+        if (!hasPoints) return Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noDetails);
         return TellFullRoster(GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER);
     }
 
@@ -30,12 +30,15 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
     {
         await UiaData._Retry(async () =>
         {
+            // "sk" sends requests to the server, which chooses the prizes.
             var drawnItems = await Server.sk.GetNormalLotItems(Product.Id, Quantity);
             Server.CachePurchaseResult.SetRecordsForGacha(drawnItems, "items");
         });
-        // If the player has no room for the characters, this throws an exception, and he keeps his points.
+        // Give the player the drawn characters. If he has no room for them, this throws an exception, and he keeps his points.
         await Server.Purchases._HandOver();
-        if (!TakeSupportPoints()) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag), "There are too few points.");
+        // Take the price only now. FindHindrance has already checked before the draw that the player has enough points.
+        bool hasPaid = TakeSupportPoints();
+        if (!hasPaid) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noDetails), "There are too few points.");
         CountForMissions();
         await UiaData._Retry(() => Server._SavePlayerData());
         Server.SendLogPayment(Product, Quantity, Server.CachePurchaseResult, redrawCount: 0);

@@ -17,7 +17,7 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     int Points => Server.GetEventPoint(lottery.Id);
 
     protected override Promise<int>? FindHindrance() =>
-        Cost > Points ? Server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, ("n0", lottery.SinglePrice), emptyMsgTag) : null;
+        Cost > Points ? Server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, ("n0", lottery.SinglePrice), noDetails) : null;
 
     protected override Routine Ask()
     {

@@ -72,7 +72,7 @@ public sealed class GachaBannerItemImpl : Component
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int affordableDraws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // Return how many draws the player can pay for. If the box is nearly empty, return at most the number of lots that are left.
+        // The badge shows how far the player's points reach. Only for a nearly empty box, it also considers how many lots are left.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(affordableDraws, lotsLeft) : affordableDraws;
     }

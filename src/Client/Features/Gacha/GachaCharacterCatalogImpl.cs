@@ -47,6 +47,7 @@ public sealed class GachaCharacterCatalogImpl : Component
         characterThumbnail_.EnableRarity = false;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.EnableLevel = false;
+        // Replace the usual strip at the bottom of the card by the one for featured characters. "Picjup" means "pickup".
         characterThumbnail_.ShowLevelBg = false;
         characterThumbnail_.ShowPicjupLevelBg = true;
         characterThumbnail_.PartyStatus = status;

@@ -37,7 +37,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current?.groundSchool3DObjectManager_;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 
@@ -137,7 +137,12 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, waitsForEnd: false));
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
-        foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();
+        foreach (var box in gachaList.Where(item => item.IsBox))
+        {
+            // Load how many lots are left in the box, because its banner needs this number. Each box has a product for single draws.
+            var productForSingleDraw = box.data.Single!;
+            await UiaData.Instance.GetLotBox(productForSingleDraw.Id).Settled();
+        }
         foreach (var (i, item) in gachaList.Index()) await AddBanner(i, item);
         scrollView.NormalizedPosition = new(0, 1);
         // Tell the tutorial that the list is complete, because a lesson may be waiting for it.

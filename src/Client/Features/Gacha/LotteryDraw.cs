@@ -32,7 +32,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         // Check whether the player can draw, ask him, and then check again.
         await Decide(Check, Ask);
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
-            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The lottery is over.");
+            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noDetails), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.
         await server._RunOrBackToTitle(Draw, IsHarmless);
 
@@ -58,7 +58,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     }
 
     protected Promise<int>? TellFullRoster(MESSAGE_MD_COMMON message) =>
-        server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, emptyMsgTag) : null;
+        server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, noDetails) : null;
 
     /// <summary>Returns whether the server refused the draw before the payment, so that the player can stay on the screen.</summary>
     static bool IsHarmless(Exception problem) => problem is SkError error

@@ -23,7 +23,7 @@ public sealed class GroundGuildAdmin : FrameBase
 
     static UiaData Online => UiaData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
     protected override bool IsThere(FrameOption opt) => Online.Player.Guild.IsMember;
 
     public override void OnStartFrame(FrameOption opt)

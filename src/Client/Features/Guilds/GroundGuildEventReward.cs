@@ -16,7 +16,7 @@ public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScr
 
     static UiaData Online => UiaData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
 
     public override void OnStartFrame(FrameOption opt)
     {

@@ -27,7 +27,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
 
     static UiaData Online => UiaData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
     protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.Edit ? Online.Player.Guild.IsMember : !Online.Player.Guild.IsMember;
 
     public override void OnInitializeFrame(FrameOption opt)

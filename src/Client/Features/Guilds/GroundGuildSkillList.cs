@@ -12,7 +12,7 @@ public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrol
     public ScrollListBehaviour listController_ { get; set; } = null!;
     public SkillExplanationSkillWindowUI SkillExplain_ { get; set; } = null!;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
 
     protected override void OnCreate() => SkillExplain_.Init(chaseTocuhPointEnable: true);
 

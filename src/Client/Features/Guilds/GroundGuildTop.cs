@@ -62,7 +62,7 @@ public sealed class GroundGuildTop : FrameBase
     }
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -130,7 +130,7 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Opens the top screen anew after a change to the guild. The back key then leads home.</summary>
     public static void Reopen()
     {
-        GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { IsAnew = true });
+        GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { ReopensIfOpen = true });
         GroundMain.ClearHistorySince("menu/SchoolTop");
     }
 
@@ -148,12 +148,15 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Shows the guild that the player has asked to join. If there is none, says that he has no guild.</summary>
     async Routine ShowOwnRequest()
     {
+        // Say that the player has no guild, until the guild that he has asked to join is loaded.
         noGuildInfo_.Active = true;
         Sending.Active = false;
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
+        bool hasAskedToJoin = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;
+        if (!hasAskedToJoin) return;
         var guild = Online.GetGuildRecord(Guild.MyStatus.GuildId);
         await guild.Settled();
         if (!guild.IsResolved) return;
+        // Fill the panel with the data of the guild. SetInfo does not use the parameter "active".
         guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, active: false);
         noGuildInfo_.Active = false;
         Sending.Active = true;
@@ -161,6 +164,7 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine ShowGuild()
     {
+        // Fill the panel with the data of the guild. SetInfo does not use the parameter "active".
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, active: false);
         int pointsNotReceived = Online.GuildPoints.Waiting;
         Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";

@@ -35,7 +35,7 @@ public sealed class GuildPoints(UiaData server)
         // The guild only takes points that the server has granted the player before.
         await _AskServerToGrantPoints(SumOf(earnedPortions));
         int grantedPoints = Guild.MyStatus.Point;
-        var donatedPortions = ChoosePortions(earnedPortions, grantedPoints);
+        var donatedPortions = ChoosePortionsToDonate(earnedPortions, grantedPoints);
         int pointsToGive = SumOf(donatedPortions);
         if (pointsToGive > 0)
         {
@@ -57,12 +57,14 @@ public sealed class GuildPoints(UiaData server)
     }
 
     /// <summary>Chooses the portions to donate: the smallest first, as long as their sum does not exceed the granted points.</summary>
-    static List<KorvoBrennikGiftItem> ChoosePortions(List<KorvoBrennikGiftItem> portions, int grantedPoints)
+    static List<KorvoBrennikGiftItem> ChoosePortionsToDonate(List<KorvoBrennikGiftItem> earnedPortions, int grantedPoints)
     {
         List<KorvoBrennikGiftItem> chosen = [];
-        foreach (var portion in portions.OrderBy(portion => portion.value))
+        // The server lets the player donate only the granted points, and a portion cannot be divided. So begin with the smallest portions.
+        foreach (var portion in earnedPortions.OrderBy(portion => portion.value))
         {
-            if (SumOf(chosen) + portion.value > grantedPoints) break;
+            bool exceedsGrantedPoints = SumOf(chosen) + portion.value > grantedPoints;
+            if (exceedsGrantedPoints) break;
             chosen.Add(portion);
         }
         return chosen;

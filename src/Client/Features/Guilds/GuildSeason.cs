@@ -59,13 +59,14 @@ public sealed class GuildSeason(UiaData server)
             InformCoreOfGuild();
             return Answered;
         }
-        catch (SkError error) when (!error.IsRetriable)
+        // After a retriable error, such as a lost connection, it is unknown whether the server has received the points.
+        catch (SkError error) when (error.IsRetriable) { return ReplyLost; }
+        catch (SkError)
         {
-            // Put the points back into the player's data, so that they are sent later.
+            // The server has not taken the points. Put them back into the player's data, so that a later request sends them.
             server.Player.Mission.GuildEventPoints = points;
             return Answered;
         }
-        catch (SkError) { return ReplyLost; }
     }
 
     /// <summary>Finds or creates the shared record in which the server counts the guild's points for the current event.</summary>

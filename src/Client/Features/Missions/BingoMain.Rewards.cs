@@ -123,9 +123,10 @@ public sealed partial class BingoMain
         await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed));
     }
 
-    /// <param name="count">For how many lines of the card the player has received a reward by now, including this line.</param>
-    async Routine ShowLine(int line, int count)
+    /// <param name="rewardedLines">For how many lines of the card the player has received a reward by now, including this line.</param>
+    async Routine ShowLine(int line, int rewardedLines)
     {
+        // EffectGamen_ is the layer that contains the effects.
         EffectGamen_.Active = true;
         var lineEffect = lineAnime_.Object;
         var completedLine = lineSet_[line].Object;
@@ -137,7 +138,7 @@ public sealed partial class BingoMain
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);
         // molecule_ shows for how many lines the player has received a reward.
-        molecule_.Text = $"{count}";
+        molecule_.Text = $"{rewardedLines}";
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_BINGO");
         await Celebrate(lineBingo);
         EffectGamen_.Active = false;

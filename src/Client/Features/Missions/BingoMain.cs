@@ -120,10 +120,11 @@ public sealed partial class BingoMain : FrameBase
         if (bingoCards.Count == 0) return;
         var group = Data.GetMissionGroupData((xd.MissionGroup.Index)Current.Group);
         captionText_.Text = TextOf(group.messageId);
+        // Despite its name, Comp_CompensationText_ shows the explanation of the card.
         Comp_CompensationText_.Text = TextOf(group.explanationId);
         foreach (var (panel, mission) in panelObject.Zip(Current.Squares)) panel.Set(mission, isReceivedNow: false);
         for (int line = 0; line < lineSet_.Length; line++) SetBingoLine(line, Current.IsRewarded(line));
-        // Show for how many lines of the card the player has already received a reward.
+        // molecule_ shows for how many lines of the card the player has already received a reward.
         molecule_.Text = $"{Current.LinesRewarded}";
         var middleSquare = Current.Squares[Current.Squares.Count / 2];
         SelectDetailMission(middleSquare);
@@ -142,7 +143,12 @@ public sealed partial class BingoMain : FrameBase
         pageMark_.ReleaseAll();
         if (!hasPages) return;
         for (int i = 0; i < bingoCards.Count; i++)
-            pageMark_.Create(pageMark_.Object.Parent, active: true).Get<Image>()!.Sprite = IconManager.GetUiICon(i == bingoCardNo ? "PageDotOn" : "PageDot");
+        {
+            // pageMark_ is a pool that creates the page dots, one for each card.
+            var dot = pageMark_.Create(pageMark_.Object.Parent, active: true).Get<Image>()!;
+            bool isOpenCard = i == bingoCardNo;
+            dot.Sprite = IconManager.GetUiICon(isOpenCard ? "PageDotOn" : "PageDot");
+        }
     }
 
     KorvoMissionStateParameter? SelectedMission { get; set; }

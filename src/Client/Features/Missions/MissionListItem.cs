@@ -29,6 +29,7 @@ public sealed class MissionListItem : Component, IUpdate
         bool isReceived = MissionList.IsReceived(mission);
         bool isAchieved = MissionList.IsAchieved(mission);
         bool isDone = isReceived || isAchieved;
+        // Despite their names, reason_ shows the name of the mission, and dateTime_ shows the progress.
         reason_.Text = GameData.KorvoCharToString(mission.caption);
         reason_.Color = Theme.Color("paper").WithAlpha(isReceived ? 0.5f : 1);
         detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);

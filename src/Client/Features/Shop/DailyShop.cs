@@ -53,7 +53,7 @@ public sealed class DailyShop(UiaData server)
         async Routine Check()
         {
             await CheckLineUp(products);
-            if (money < price) await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, emptyMsgTag), "There is too little money.");
+            if (money < price) await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noDetails), "There is too little money.");
             await CheckRoom(server, goods, EMoneyType.Gold);
         }
     });
@@ -62,7 +62,7 @@ public sealed class DailyShop(UiaData server)
     {
         bool isAllThere = LineUp.IsOfToday && products.All(product => LineUp.ItemList.Contains(product.Id));
         if (!isAllThere)
-            await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, emptyMsgTag), "Not all of it is on sale any more.");
+            await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noDetails), "Not all of it is on sale any more.");
     }
 
     static CProduct ProductOf(SkMasterData.CMstShopDaily row) => new(new(new JsonObject

@@ -10,17 +10,19 @@ public sealed class EventPoints(UiaData server)
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
-        // Tell the game core how many points were spent on lotteries, because the player pays for goods with the same points.
-        WriteSpentPoints();
+        // The game core must know how many points were spent on lotteries, because the player pays for goods with the same points.
+        SendSpentPointsToCore();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
-        var earned = GameData.Instance.ReadInnerEventPointAll();
-        int areaPosition = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
+        var pointsByArea = GameData.Instance.ReadInnerEventPointAll();
+        int areaPosition = Array.IndexOf(pointsByArea.areaId, (uint)gacha.EventArea);
         if (areaPosition < 0) return 0;
-        return Math.Max(0, earned.value[areaPosition] - PointsSpentOn(gacha));
+        // The game core returns the points without subtracting those spent on lotteries, so subtract them here.
+        int pointsBeforeLottery = pointsByArea.value[areaPosition];
+        return Math.Max(0, pointsBeforeLottery - PointsSpentOn(gacha));
     }
 
     /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
-    public void WriteSpentPoints()
+    public void SendSpentPointsToCore()
     {
         var used = new KorvoUsedEventPointParameter();
         var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);

@@ -35,7 +35,8 @@ public sealed class EventShop(UiaData server)
         int points = server.GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
-        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, emptyMsgTag)));
+        string question = Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noDetails);
+        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, question));
         await HandOver(server, [good], EMoneyType.None, () =>
         {
             server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
@@ -47,14 +48,14 @@ public sealed class EventShop(UiaData server)
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
             bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
             if (isOver)
-                await ThrowAfterNotice(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, emptyMsgTag), "The event is over.");
+                await ThrowAfterNotice(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noDetails), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
                 await ThrowAfterNotice(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price)
-                await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, emptyMsgTag), "There are too few points.");
+                await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noDetails), "There are too few points.");
             // Refuse to sell a character if the player has no room for it. CheckRoom only knows the highest limit that any player can reach.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
-                await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, emptyMsgTag), "There is no room for characters.");
+                await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noDetails), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);
         }
     });

@@ -58,7 +58,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public SceneObject BulkModePanel { get; set; } = null!;
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Shop;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Shop;
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -194,7 +194,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         if (!product.IsResolved) return;
         if (product.Value == null)
         {
-            await server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, Sale.emptyMsgTag);
+            await server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, Sale.noDetails);
             return;
         }
         var purchase = server.PaymentPurchase(product.Value, quantity: 1);

@@ -21,10 +21,11 @@ sealed class PurchaseChecks(UiaData server)
         STAMINA when server.Player.Stamina.GetCurrent() + quantity * server.Player.Stamina.Max > UiaPlayer.CStamina.Limit =>
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(product.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
-        ITEM_EXTENSION when CountExtensions(product.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, emptyMsgTag),
+        ITEM_EXTENSION when CountExtensions(product.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noDetails),
         // The player pays to replace the goods of the daily shop. On a new day they are replaced for free, so refuse the payment.
-        ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag),
-        FRIEND_EXTENSION when CountExtensions(product) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, emptyMsgTag),
+        ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } =>
+            server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noDetails),
+        FRIEND_EXTENSION when CountExtensions(product) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noDetails),
         STONE_ITEM or STAMINA or CHARA_EXTENSION or ITEM_EXTENSION or FRIEND_EXTENSION or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE or QUEST_RETURN
             => TellShortage(product, quantity),
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
@@ -41,7 +42,7 @@ sealed class PurchaseChecks(UiaData server)
     public static bool HasJewels(CProduct product, int quantity) => (long)product.Price * quantity <= Jewels;
 
     Promise<int>? TellShortage(CProduct product, int quantity) =>
-        HasJewels(product, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", product.Price), emptyMsgTag);
+        HasJewels(product, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", product.Price), noDetails);
 
     /// <summary>Returns how many times the player can still buy more room for characters or items.</summary>
     public static int CountExtensions(SkConst.EPaymentLabel label)

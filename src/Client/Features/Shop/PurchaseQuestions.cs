@@ -19,7 +19,7 @@ sealed class PurchaseQuestions(UiaData server)
     {
         int price = product.Price * quantity;
         int jewels = Jewels;
-        KorvoXStringTag[] priceTags = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), emptyMsgTag];
+        KorvoXStringTag[] priceTags = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), noDetails];
         switch (product.Label)
         {
             case STAMINA:

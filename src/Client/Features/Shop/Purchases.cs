@@ -52,10 +52,17 @@ public sealed class Purchases(UiaData server)
 
     async Routine _PaymentPurchase_PurchaseAndSave(CProduct product, int quantity, int unitIndex)
     {
-        if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
-            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
-        // Run the sale for this kind of product, such as stamina. The label tells the kind. After most errors, return to the title.
-        await server._RunOrBackToTitle(() => product.Label switch
+        bool isOnSale = SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt);
+        if (!isOnSale)
+        {
+            var notice = server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noDetails);
+            await ThrowAfterNotice(notice, "The sale is over.");
+        }
+        // After a "stay error", the player stays in the shop, because nothing was sold. After other errors, the game returns to the title.
+        await server._RunOrBackToTitle(SellByKind, isHarmless: problem => _IsStayErrorForPurchase(product, problem));
+
+        // The label tells the kind of the product, such as stamina.
+        Routine SellByKind() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
             STAMINA => BuyStamina(product, quantity),
@@ -65,7 +72,7 @@ public sealed class Purchases(UiaData server)
             QUEST_RETURN => BuyReturn(product, quantity, unitIndex),
             _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{product.Label}")),
                 $"Products with the label \"{product.Label}\" cannot be sold."),
-        }, isHarmless: problem => _IsStayErrorForPurchase(product, problem));
+        };
     }
 
     /// <summary>Returns whether the player can go on after this error, because nothing was sold and nothing has changed.</summary>

@@ -12,7 +12,7 @@ namespace Quorlane.Client.Features.Shop;
 static class Sale
 {
     /// <summary>Replaces the placeholder "{msg}", in which some messages show details, by an empty text.</summary>
-    public static readonly KorvoXStringTag emptyMsgTag = ("msg", "");
+    public static readonly KorvoXStringTag noDetails = ("msg", "");
 
     /// <summary>The number of jewels that the player has.</summary>
     public static int Jewels => GameData.Instance.GetMagicStone();
@@ -62,7 +62,7 @@ static class Sale
             GiftShopError_HomeItemFull => server.DialogNotice(NoRoomForMaterial),
             GiftShopError_ItemWarehouseFull => server.DialogNotice(NoRoomForItem),
             // All other messages have a placeholder for details, which stays empty here.
-            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), emptyMsgTag),
+            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), noDetails),
         };
         await ThrowAfterNotice(notice, $"The game core refuses the sale with the error {refusal}.");
     }

@@ -34,7 +34,7 @@ public sealed class SupportShop(UiaData server)
         KorvoShopGoodsParameter[] goods = [good];
         await Decide(() => CheckRoom(server, goods, EMoneyType.RestructurePoint), async () =>
         {
-            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, emptyMsgTag));
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noDetails));
             goods = [.. Enumerable.Repeat(good, choice.ResultValue)];
         });
         await HandOver(server, goods, EMoneyType.RestructurePoint,

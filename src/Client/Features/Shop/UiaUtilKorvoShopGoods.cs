@@ -36,11 +36,13 @@ public sealed partial class UiaUtilKorvoShopGoods
             // Replace jewels with an empty record, because the server hands them out. Each result then still has the same index as its article.
             KorvoShopGoodsParameter[] goods =
                 [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
+            // Let the game core give the goods to the player, and subtract their price from his money or points.
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
         finally { Clear(); }
         // Forget the known amounts of money, so that they are read again.
         GameData.Instance._ResetTopLeftParameter();
+        // Enter the new goods into the player's picture books.
         GameData.Instance.UpdateBookState();
     }
 
@@ -57,7 +59,8 @@ public sealed partial class UiaUtilKorvoShopGoods
     public void FakeExec(List<KorvoShopGoodsParameter> dsgpList)
     {
         Add(dsgpList);
-        Validation(EMoneyType.Gold, 0);
+        // This check also makes the game core store what the player would receive.
+        Validation(EMoneyType.Gold, areaIndex: 0);
         Clear();
     }
 

@@ -85,14 +85,15 @@ public sealed class GroundMaskController : GuideMask
     public override void SetCheck(string controlsOrArea)
     {
         string[] names = controlsOrArea.Split(',');
-        // An area consists of numbers, such as "0,120,300,80".
+        // An area consists of numbers, such as "0,120,300,80". The base class draws a frame around it.
         bool isArea = int.TryParse(names[^1], out _);
         if (isArea)
         {
             base.SetCheck(controlsOrArea);
             return;
         }
-        Suggest(names);
+        // Highlight the first control. When the player taps it, the next one is highlighted.
+        HighlightFirst(names);
         if (highlighted == null) LogMissing(names[0]);
     }
 
@@ -162,14 +163,14 @@ public sealed class GroundMaskController : GuideMask
     void UpdateSuggestedControl()
     {
         // Try again to highlight the suggested control if it was not found before. It may have appeared in the meantime.
-        if (highlighted == null) Suggest(controlsToTap);
+        if (highlighted == null) HighlightFirst(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches.Count == 0) return;
         var touch = Input.Touches[0];
         if (touch.Phase != TouchPhase.Began) return;
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         RemoveBalloonSoon();
         RemoveHighlight();
-        Suggest(nextControls);
+        HighlightFirst(nextControls);
     }
 
     bool IsHighlightedAt(Vector2 position)
@@ -180,7 +181,7 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>Suggests controls that the player should tap one after the other, and highlights the first one.</summary>
-    void Suggest(string[] controls)
+    void HighlightFirst(string[] controls)
     {
         controlsToTap = controls;
         highlighted = controlsToTap.Length > 0 ? Find(controlsToTap[0]) : null;

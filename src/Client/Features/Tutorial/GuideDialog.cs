@@ -81,15 +81,17 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // Only dialogs in a dungeon can be delayed.
         if (speaksAtOnce || Dungeon is not { } dungeonScreen) return OpenCustom(opt, message);
         var answer = dungeonScreen.Run(OpenLater(dungeonScreen, opt, message, delay.Seconds)).AsPromise();
-        return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
+        // The caller only waits for the answer if the tag of the delay allows it, too.
+        bool callerWaits = bWait && delay.IsAwaited;
+        return callerWaits ? answer : Promise.Resolved(NotAwaited);
     }
 
     /// <summary>Opens the dialog at once. Unlike <see cref="Open"/>, does not remove the balloon of the previous dialog.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
-        // A text without words only changes what is highlighted, so it needs no dialog.
-        if (text.Pages[0].IsSilent)
+        // Some texts only highlight something or disable controls.
+        if (text.Pages[0].OpensNoDialog)
         {
             HighlightSubjectOf(text.Pages[0]);
             return Promise.Resolved(NoButtonNeeded);
@@ -154,10 +156,12 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowButtons();
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
+        // From now on, only this dialog can receive taps. FULL_MODAL also darkens the screen behind a card.
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
         // If the first page only asks the player to do something, close the dialog at once. Its balloon stays until he has done it.
         bool closesAtOnce = ClosesButKeepsBalloon;
-        ScreenLocker.UnlockForTutorial(closesAtOnce ? 0 : UnlockDelay);
+        // Release the caller's lock, which has blocked all taps until now, even those on this dialog.
+        ScreenLocker.UnlockForTutorial(delay: closesAtOnce ? 0 : UnlockDelay);
         if (closesAtOnce) Close(NoButtonNeeded);
         return answered;
     }
@@ -190,9 +194,9 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // At some pages, the dialog closes, but its balloon stays while the player does what the guide has said.
         bool balloonStays = ClosesButKeepsBalloon;
         Mask?.IsGuideSpeaking = !balloonStays;
-        // A tap shows the next page, or closes the dialog after the last page. Only a last page whose balloon stays needs no tap.
-        bool awaitsTap = !IsLast || !balloonStays;
-        form.Show(Page, awaitsTap);
+        // On the last page, a balloon that stays waits until the player has done what it says. All other pages wait for a tap.
+        bool awaitsAction = IsLast && balloonStays;
+        form.Show(Page, awaitsTap: !awaitsAction);
         if (text.IsBalloon) PlaceBalloon();
         ShowPageButtons();
     }

@@ -90,31 +90,32 @@ sealed record GuidePage
     /// <summary>Whether something is highlighted while this page is shown.</summary>
     public bool HasHighlight => Mask != null || Check != null;
 
-    /// <summary>Whether the page has no words to show, but only tags, such as one that highlights a button.</summary>
-    public bool IsSilent { get; private init; }
+    /// <summary>Whether the page is not shown in a dialog. Only its tags take effect, such as one that highlights a button.</summary>
+    public bool OpensNoDialog { get; private init; }
 
     public static GuidePage Read(string text)
     {
-        string? mask = GuideText.Take(ref text, "[mask:");
+        string? controlToTouch = GuideText.Take(ref text, "[mask:");
         string? disable = GuideText.Take(ref text, "[disable:");
         string? enable = GuideText.Take(ref text, "[enable:");
         string? balloon = GuideText.Take(ref text, "[fukidashi:");
-        string? teller = GuideText.Take(ref text, "[teller:");
+        string? speaker = GuideText.Take(ref text, "[teller:");
         string? image = GuideText.Take(ref text, "[image:");
-        string? check = GuideText.Take(ref text, "[check:");
-        string? silent = GuideText.Take(ref text, "[no_open:");
+        string? controlToFrame = GuideText.Take(ref text, "[check:");
+        string? noDialog = GuideText.Take(ref text, "[no_open:");
         // "Fukidashi" means balloon. Its tag can contain the y position, ",stay", or both, as in "[fukidashi:240,stay]".
         string? balloonY = balloon?.Replace(",stay", "");
+        bool balloonStays = balloon?.Contains("stay") == true;
         return new()
         {
-            Mask = mask,
+            Mask = controlToTouch,
             Disable = disable?.Split(',') ?? [],
             Enable = enable?.Split(',') ?? [],
-            Teller = teller,
+            Teller = speaker,
             Image = image,
-            Check = check,
-            IsSilent = silent != null,
-            Stays = balloon?.Contains("stay") == true,
+            Check = controlToFrame,
+            OpensNoDialog = noDialog != null,
+            Stays = balloonStays,
             BalloonY = string.IsNullOrEmpty(balloonY) ? null : NumberIn(balloonY),
             Words = text.Trim('\n').TrimEnd(),
         };

@@ -77,21 +77,23 @@ public sealed class HintManager : Singleton<HintManager>
 
     static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, bNoneCountCheck: false) && !IsPartUnlocked(lesson.scriptSymbol);
 
-    /// <summary>Shows a notice if it fits the player's progress. If he has seen it often enough, only counts that it came up again.</summary>
+    /// <summary>Shows a notice if it fits the player's progress. If he no longer needs it, only counts it as seen.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)
     {
-        // With bNoneCountCheck, the game core ignores how often the player has already seen the notice.
-        bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
-        if (!suitsPlayer) return;
-        bool wasSeenOftenEnough = !Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
-        if (wasSeenOftenEnough)
+        // With bNoneCountCheck, the game core only checks the player's progress, and not which hints he has already seen.
+        bool suitsProgress = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
+        if (!suitsProgress) return;
+        bool isStillNeeded = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
+        if (!isStillNeeded)
         {
+            // Count the notice as seen, because the game core then also skips other hints that explain the same.
             CountAsSeen(param.hashSymbol);
             return;
         }
         // Let the player try out what he reads now before another notice appears.
         nextNoticeTime = Clock.Now + SecondsBetweenNotices;
-        await ExecuteDialog(param, nativeControlId: 0);
+        const int NoWaitingCommand = 0;
+        await ExecuteDialog(param, nativeControlId: NoWaitingCommand);
     }
 
     /// <summary>Adds 1 to the number of times that the player has seen a hint. The game core stops showing the hint at a certain number.</summary>
@@ -188,12 +190,13 @@ public sealed class HintManager : Singleton<HintManager>
     {
         var data = GameData.Instance;
         BlockPlayer(true);
-        // If the player closes the game before the lesson is over, he gets the whole lesson again, with its gifts.
+        // Save nothing during the lesson. If the player closes the game before its end, he gets the whole lesson again, with its gifts.
         UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
             await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
             CompleteLesson(hint);
+            UiaData.Instance.DoNotSavePlayerData = false;
             // The lesson sets IsTutorialFlag if the next screen continues it. Do not save in the middle of a lesson.
             bool continuesOnNextScreen = data.IsTutorialFlag;
             if (!continuesOnNextScreen) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
@@ -210,7 +213,6 @@ public sealed class HintManager : Singleton<HintManager>
         GroundMain.Instance?.MaskController.EndLesson();
         if (PartOf(lesson.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
         CountAsSeen(lesson.hashSymbol);
-        UiaData.Instance.DoNotSavePlayerData = false;
     }
 
     /// <summary>Lets the player go on after a lesson, whether it was completed or aborted.</summary>

@@ -50,12 +50,15 @@ public class AudioEvent
     public void Stop(float fadeTime)
     {
         // If the sound is already fading out, only pass on the new fade time.
-        if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
-        if (!CanFinalize) return;
+        bool isFadingOut = Status == Finalization && !PlayCompleted;
+        if (isFadingOut) AuloFunction.EventStop(eventId, fadeTime, callback: null);
+        bool canBeStopped = CanFinalize;
+        if (!canBeStopped) return;
         FadeTime = fadeTime;
         // Remember to stop the sound. If it has not started yet, it is stopped as soon as it starts.
         isStopWanted = true;
-        if (IsAvailable) Finish();
+        bool hasStarted = IsAvailable;
+        if (hasStarted) Finish();
     }
 
     public void Pause() => Send("EventPause", answer => AuloFunction.EventPause(eventId, answer));

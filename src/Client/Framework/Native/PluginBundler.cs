@@ -44,6 +44,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     public void Update()
     {
+        // Let the plug-ins report their results. Each report calls QueueResult, which adds the result to taskResults.
         PluginBundlerDefinition.PullResults();
         (nint, ArraySegment<byte>)[] results;
         lock (resultLock)

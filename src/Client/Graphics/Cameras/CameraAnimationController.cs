@@ -54,6 +54,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         }
         current = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
         time = 0;
+        // The weight is the influence of the animation on the camera. It rises from 0, so that the camera does not jump.
         animationBody.Weight = 0;
         animationBody.Motions = motions;
         animationBody.Play(current.Motion.Name);
@@ -89,6 +90,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         var rigByGame = rig.LocalTransform;
         float weight = GetBlendWeight();
         var animatedCamera = FindAnimatedCamera(lookedAt);
+        // Without an animation, the camera is where its rig is. So blend from the rig's position and rotation to those of the animated camera.
         var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
         var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
         // Move the camera within its rig, as the animation says. Then move the rig, so that the camera ends up at the blended position.

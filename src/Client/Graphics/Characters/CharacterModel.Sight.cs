@@ -33,10 +33,12 @@ public sealed partial class CharacterModel
         bool canBeHidden = !BigMonster && IsVisibled && bigFigures.Count > 0;
         if (!canBeHidden || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
         if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying) return;
-        if (camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
+        bool isBossFight = camera.GetCameraMode() == MainCamera.CameraMode.CAMERA_MODE_BOSS;
+        if (!isBossFight) return;
         var eye = camera.GetMainCameraEye();
-        var (min, max) = OnCanvas;
-        var chest = Vector2.Lerp(min, max, ChestHeight);
+        // Go from the lower left corner of the rectangle around the figure up to the chest, and to the right by the same share.
+        var (lowerLeft, upperRight) = BoundsOnCanvas;
+        var chest = Vector2.Lerp(lowerLeft, upperRight, ChestHeight);
         foreach (var big in bigFigures)
             if (IsHiddenBy(big, chest, eye)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
     }

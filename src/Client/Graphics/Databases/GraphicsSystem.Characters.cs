@@ -15,6 +15,7 @@ public sealed partial class GraphicsSystem
         public string stCutPictureName { get; } = from.ReadString(Encoding.ASCII);
         public string stCutInName { get; } = from.ReadString(Encoding.ASCII);
         public int sheetId { get; } = from.ReadS32();
+        // Two factors for the model's size, the second only for pictures. Then two for the speed of animations, the second only for walking.
         public float fBaseScale { get; } = from.ReadFixedF32();
         public float fRenderTextureScale { get; } = from.ReadFixedF32();
         public float fMotionScale { get; } = from.ReadFixedF32();
@@ -22,6 +23,7 @@ public sealed partial class GraphicsSystem
         public float fFlyHeight { get; } = from.ReadFixedF32();
         public float fShadowW { get; } = from.ReadFixedF32();
         public float fShadowH { get; } = from.ReadFixedF32();
+        // A "null" is a point of the body. The head and the mouth are given relative to the neck, and held items relative to the hands.
         public Vector3 vNullHeadOffset { get; } = ReadVector(from);
         public Vector3 vNullMouthOffset { get; } = ReadVector(from);
         public Vector3 vNullRightHandOffset { get; } = ReadVector(from);

@@ -44,15 +44,18 @@ public sealed partial class GraphicsSystem
         {
             // Read the values in the order in which the game core writes them.
             stFileName = from.ReadString(Encoding.ASCII),
+            // The effect with the particles in the air, and then the water.
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),
             fWaterHeight = from.ReadFixedF32(),
             WaterColor = ReadColorWithOpacity(from),
+            // The model around the camera, such as distant stars, and then the land far below the floor.
             eyeAttachHash = from.ReadU32(),
             bottomHashGfxSymbol = from.ReadU32(),
             fBottomHeight = from.ReadFixedF32(),
             ShadowColor = ReadOpaqueColor(from),
             fHeightScale = from.ReadFixedF32(),
+            // The colour filters, which add colour to the picture or multiply its colours. "Near" is for the near camera.
             stAddFilter = from.ReadString(Encoding.ASCII),
             stAddFilterNear = from.ReadString(Encoding.ASCII),
             stMulFilter = from.ReadString(Encoding.ASCII),

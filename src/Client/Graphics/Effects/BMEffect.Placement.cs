@@ -30,8 +30,9 @@ public sealed partial class BMEffect
         var partOfBody = PartOf(description.ePlacementType);
         // Some effects belong to no part of the body.
         if (partOfBody == null) return;
-        var (boneToFollow, pointOfBody) = partOfBody.Value;
-        var worldPosition = character.GetBonePosition(pointOfBody);
+        // For example, an effect appears at the mouth, but moves with the bone of the neck.
+        var (boneToFollow, pointToAppearAt) = partOfBody.Value;
+        var worldPosition = character.GetBonePosition(pointToAppearAt);
         if (bAttach)
         {
             var bone = character.GetBoneTransform(boneToFollow) ?? character.ModelObject;

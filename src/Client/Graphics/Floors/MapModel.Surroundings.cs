@@ -88,8 +88,9 @@ public partial class MapModel
     {
         if (MainCamera.Current is { } camera)
         {
-            airEffect.SetPosition(camera.GetMainCameraAt());
-            // Let the land far below the floor fade into the background colour while the camera asks for it.
+            var pointLookedAt = camera.GetMainCameraAt();
+            airEffect.SetPosition(pointLookedAt);
+            // "DownPlane" is the land far below the floor. The result is 1 while this land must fade into the background colour, and otherwise 0.
             bool mustLandFade = camera.CalcDownPlaneOutColorParameter() != 0;
             if (mustLandFade != hasLandFaded) land?.SetOutColor(graphicsData.OuterColor, mustLandFade);
             hasLandFaded = mustLandFade;

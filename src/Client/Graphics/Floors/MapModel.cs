@@ -53,12 +53,13 @@ public partial class MapModel : ModelBase
         UpdateSurroundings();
         if (hasGridChanged) gridTexture.SetPixels(gridPixels);
         hasGridChanged = false;
+        // SpotView knows which areas are bright and which are dark. Pass them to the materials of the floor, which draw them.
         SpotView.Current?.UpdateSpotTextureFromMaterialDic(floorMaterials.Values);
         foreach (var ground in floorMaterials.Values)
         {
             ground.Values.Set("_gridON", isGridShown ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
-            // Colour the cells that an attack will hit.
+            // HaraBeam colours the cells that an attack will hit.
             HaraBeam.Current?.Mark(ground);
         }
     }

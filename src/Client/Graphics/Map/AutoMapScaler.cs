@@ -106,17 +106,17 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>Shows the map in its current size, or hides everything that belongs to it if the map is hidden.</summary>
     public void Refresh()
     {
-        bool isMapShown = Map.Active;
+        bool isMapSwitchedOn = Map.Active;
         // Hide the dark area behind the large map. If the large map is open, ApplySize shows the area again.
         fullmapFilter.Active = false;
-        minimapFooter.Active = isMapShown;
+        minimapFooter.Active = isMapSwitchedOn;
         IsFullMapMode = false;
         // The size comes from the saved settings, so it could be invalid.
         bool isValidSize = sizeIndex >= 0 && sizeIndex < scales.Length;
-        if (isValidSize) ApplySize(isMapShown);
+        if (isValidSize) ApplySize(isMapSwitchedOn);
     }
 
-    void ApplySize(bool isMapShown)
+    void ApplySize(bool isMapSwitchedOn)
     {
         bool isLargeMap = sizeIndex is FullSize or FullSizeWhileHeld;
         // FullSizeWhileHeld means that the finger which opened the large map is still held. The map already has its panel and icons then.
@@ -127,12 +127,13 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
         {
-            IsFullMapMode = isMapShown;
-            // Darken the world behind the large map, unless a parent object hides the map.
-            fullmapFilter.Active = Map.ActiveInTree;
+            IsFullMapMode = isMapSwitchedOn;
+            // Darken the world behind the large map. But a map that is switched on can still be invisible, because a parent object is hidden.
+            bool isMapVisible = Map.ActiveInTree;
+            fullmapFilter.Active = isMapVisible;
         }
         else ResizeSmallMap(scale);
-        if (!keepsPanelAndIcons) UpdateIconsAndLabels(isMapShown, isLargeMap);
+        if (!keepsPanelAndIcons) UpdateIconsAndLabels(isMapSwitchedOn, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
@@ -218,11 +219,17 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
-        // If this touch has opened the large map, because the finger was held, it must not also send the party to a cell.
+        // Check whether this touch has opened the large map, because the finger was held. It must not also send the party to a cell.
         bool hasOpenedMap = sizeIndex == FullSizeWhileHeld;
-        if (touchedTarget is not { } goal || hasOpenedMap)
+        if (hasOpenedMap)
         {
-            // Close the large map, or switch the small map between two sizes. If this touch has opened the large map, it stays open.
+            // Keep the large map open. Here, this call only notes that the finger is lifted.
+            SetScaleNo(Toggle);
+            return;
+        }
+        if (touchedTarget is not { } goal)
+        {
+            // Close the large map, or switch the small map between two sizes.
             SetScaleNo(Toggle);
             return;
         }

@@ -119,10 +119,11 @@ public sealed class AnimationController(ClipPlayer player)
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Jump to the end, past the point at which to pause. The next update then goes back to this point and pauses there.
-        // If the point is negative, there is no pause, and the animation stays at its end.
+        // Show the pose of the pause without playing the animation up to it: jump to the end, and the next update goes back to the pause.
+        // A negative value means that there is no pause. The animation then stays at its end.
         const float End = 1;
         state.NormalizedTime = End;
+        // Let the animation run again if an earlier pause has stopped it.
         state.Speed = 1;
     }
 

@@ -13,7 +13,7 @@ public abstract partial class ModelBase
     readonly ShaderValues materialValues = new();
     Vector4 baseColor = Vector4.One, colorRate = Vector4.One;
     GraphicsSystem.LayerId defaultLayer, layer;
-    bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
+    bool isGhost, isGhostForbidden, isHiddenInBlackWorld, isClear, isColorChanged = true;
     float occlusionAlpha = 1;
 
     /// <summary>The colour by which the colours of models are multiplied while a skill or a story scene darkens the world.</summary>
@@ -75,6 +75,7 @@ public abstract partial class ModelBase
             renderer.Object.Layer = (int)layer;
             renderers.Add(renderer);
         }
+        // Let the model choose the shaders of the new renderers. They depend on the layer, because transparent models have their own layers.
         OnMaterialShaderChange(layer);
     }
 
@@ -95,7 +96,8 @@ public abstract partial class ModelBase
     void UpdateColor()
     {
         bool isAnyColorChanged = isColorChanged || IsColorOfWorldChanging;
-        if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
+        // Hide the model while a skill or a story scene turns the whole world black.
+        if (isAnyColorChanged) SetReasonToHide(ref isHiddenInBlackWorld, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
         // Models that react to darkness set these two values in the next call. All others keep the values for full light.
         bool becomesDarkerInDark = false;
         float darkness = 0;
@@ -120,10 +122,13 @@ public abstract partial class ModelBase
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
         var color = FindColorInLight(isDrawnAsGhost);
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
-        SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
+        bool isSolid = color.W == 1;
+        SetLayer(isSolid ? defaultLayer : transparentLayer);
         // Make the model darker and more transparent in the dark. Do this after SetLayer, because the layer depends on the opacity in full light.
         color *= 1 - DarkLoss * darknessAround;
-        SetHidden(ref isClear, color.W == 0);
+        // W is the opacity.
+        bool isFullyTransparent = color.W == 0;
+        SetReasonToHide(ref isClear, isFullyTransparent);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }
 
@@ -138,7 +143,7 @@ public abstract partial class ModelBase
     }
 
     /// <summary>Sets or clears one of the flags that each make the model invisible.</summary>
-    void SetHidden(ref bool reason, bool isHidden)
+    void SetReasonToHide(ref bool reason, bool isHidden)
     {
         isVisibleChanged |= reason != isHidden;
         reason = isHidden;

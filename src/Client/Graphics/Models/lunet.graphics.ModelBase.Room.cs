@@ -10,7 +10,7 @@ public abstract partial class ModelBase
     Box? body_;
 
     /// <summary>The rectangle on the canvas that the model covers. It does not depend on the direction in which the model faces.</summary>
-    public (Vector2 Min, Vector2 Max) OnCanvas
+    public (Vector2 Min, Vector2 Max) BoundsOnCanvas
     {
         get
         {
@@ -43,7 +43,7 @@ public abstract partial class ModelBase
     /// <param name="margin">How far outside the rectangle the point may lie, in units of the canvas.</param>
     public bool Covers(Vector2 onCanvas, float margin = 0)
     {
-        var nearestCovered = Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max);
+        var nearestCovered = Vector2.Clamp(onCanvas, BoundsOnCanvas.Min, BoundsOnCanvas.Max);
         return Vector2.Distance(onCanvas, nearestCovered) <= margin;
     }
 }

@@ -99,7 +99,7 @@ public abstract partial class ModelBase : Frame
     {
         if (!isVisibleChanged) return;
         isVisibleChanged = false;
-        IsVisibled = isVisible && !isHiddenByStory && !IsSpotVisibleOff && !isBlack && !isClear;
+        IsVisibled = isVisible && !isHiddenByStory && !IsSpotVisibleOff && !isHiddenInBlackWorld && !isClear;
         OnUpdateVisible(IsVisibled);
     }
 }

@@ -43,6 +43,7 @@ public sealed class Banner : SingletonComponent<Banner>
         // Check whether the screen that contains the banner is hidden. This is the only reason why the banner can be inactive during its fade-out.
         bool isScreenHidden = isFadingOut && !isActive;
         if (isScreenHidden) return;
+        // Show the banner as after its animation: the two dark bands have moved together and faded out, and the picture between them is visible.
         Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     bool isFirstState = true;
 
     /// <summary>Whether the screen has appeared completely, and is not closing yet.</summary>
-    bool isShown;
+    bool isScreenOpen;
 
     sealed class ListItem(dg.dungeon.DataInfo dungeon)
     {
@@ -143,9 +143,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // While the screen opens or closes, the dungeon's number and the lock fade with the row.
-        bool isOpeningOrClosing = !isShown;
-        row.LetMarksIgnoreFade(!isOpeningOrClosing);
+        // The marks are the dungeon's number and the lock. They only fade with the row while the whole screen opens or closes.
+        row.LetMarksIgnoreFade(isScreenOpen);
         row.OnClick = ShowDetails;
         return row.Object;
     }
@@ -196,7 +195,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     void LetMarksIgnoreFade(bool ignoresFade)
     {
-        isShown = ignoresFade;
+        isScreenOpen = ignoresFade;
         foreach (var item in items_) item.Item?.LetMarksIgnoreFade(ignoresFade);
     }
 

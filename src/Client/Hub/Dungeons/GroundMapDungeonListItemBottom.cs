@@ -153,9 +153,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool hasPortal = portalFloor != 0;
         bool isPartyWaitingHere = parent_.isRescue_;
         if (!isPartyWaitingHere) return hasPortal;
-        // The StartButton leads to the party that waits for rescue. So the player needs a second button to send another party.
-        bool canSendOtherParty = IsWaitingForRescue;
-        return parent_.isSuspend_ || canSendOtherParty;
+        // The StartButton leads to the party that waits here. Once the player has called for its rescue, he can also send another party.
+        bool canSendOtherParty = HasCalledForRescue;
+        bool canResumeRun = parent_.isSuspend_;
+        return canResumeRun || canSendOtherParty;
     }
 
     void ShowCaptions(int portalFloor)
@@ -173,27 +174,26 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <summary>Whether one of the player's parties has called for rescue and still waits.</summary>
-    static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
+    static bool HasCalledForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>Marks where the run begins or continues, where a party waits for rescue, and the last floor.</summary>
     void MarkFloors(int floors, int portalFloor)
     {
         bool isPlayerInside = parent_.isDungeon_;
         bool isPartyInside = isPlayerInside || parent_.isSuspend_;
-        // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
-        bool showsPortal = !isPartyInside && portalFloor != 0;
-        // If no party is inside, mark the first floor, because the next run begins there.
+        // Mark one floor as the start: that of the party inside, otherwise that of the open portal, otherwise the first floor.
+        bool startsAtPortal = !isPartyInside && portalFloor != 0;
         const int FirstFloor = 1;
-        int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
+        int startFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
         // PlaceMark returns the position of the mark on the line; 0 if the mark is hidden.
-        float partyX = PlaceMark(SummaryCurrentFloorMark, partyFloor, floors, isShown: !showsPortal);
-        float portalX = PlaceMark(SummaryPortalMark, portalFloor, floors, isShown: showsPortal);
+        float startX = PlaceMark(SummaryCurrentFloorMark, startFloor, floors, isShown: !startsAtPortal);
+        float portalX = PlaceMark(SummaryPortalMark, portalFloor, floors, isShown: startsAtPortal);
         float rescueX = PlaceMark(SummaryRescueTargetMark, parent_.rescueFloor_, floors, isShown: parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
-        float farthestMark = Math.Max(rescueX, Math.Max(partyX, portalX));
+        float farthestMark = Math.Max(rescueX, Math.Max(startX, portalX));
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = farthestMark };
-        bool isOnLastFloor = isPlayerInside && partyFloor == floors;
-        PlaceMark(SummaryFinalMark, floors, floors, isShown: !isOnLastFloor);
+        bool isPlayerOnLastFloor = isPlayerInside && startFloor == floors;
+        PlaceMark(SummaryFinalMark, floors, floors, isShown: !isPlayerOnLastFloor);
     }
 
     /// <summary>Places a mark, and returns its distance from the first floor in canvas units; 0 if it is hidden.</summary>

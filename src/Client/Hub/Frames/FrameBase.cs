@@ -24,7 +24,7 @@ public class FrameBase : Component
     protected virtual bool TakesLinks => false;
 
     /// <summary>Returns the feature that the player must have unlocked to open this screen; None if the screen is always open.</summary>
-    protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
+    protected virtual UiUnlock RequiredFeature(FrameOption opt) => UiUnlock.None;
 
     /// <summary>Returns whether the requested area, item or character exists. A link can name anything, and an item may be used up.</summary>
     protected virtual bool IsThere(FrameOption opt) => true;
@@ -38,11 +38,11 @@ public class FrameBase : Component
 
     internal bool IsUnlocked(FrameOption opt)
     {
-        var feature = UnlockFor(opt);
+        var feature = RequiredFeature(opt);
         return feature == UiUnlock.None || GameOption.Current?.GetUiUnlock(feature) != false;
     }
 
-    internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
+    internal string WhyClosed(FrameOption opt) => Limits.Condition(RequiredFeature(opt));
 
     /// <summary>Called first, while the screen is invisible. Set the 3D scene here, because the hub then fades to it.</summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }

@@ -41,7 +41,7 @@ public sealed partial class FrameOption
     public bool NoDayChangeCheck { get; set; }
 
     /// <summary>Whether to open the screen again if it is already open with the same URL. Usually, such a request is ignored.</summary>
-    public bool IsAnew { get; set; }
+    public bool ReopensIfOpen { get; set; }
 
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }

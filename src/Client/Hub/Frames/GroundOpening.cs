@@ -14,6 +14,7 @@ public sealed class GroundOpening : FrameBase
     const string TappedGateParameter = "goes";
 
     static GameData Data => GameData.Instance;
+    static int ChosenParty => Data.currentPrisetNo;
 
     /// <summary>The path of the screen that opens when the player leaves the school: the map or, during the opening of the story, this screen.</summary>
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{TappedGateParameter}=true" : "menu/MapMain";
@@ -38,8 +39,8 @@ public sealed class GroundOpening : FrameBase
         if (StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
         else if (state < FirstDungeonIsCleared) await TryToEnterUntilItWorks(firstDungeon);
-        else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);
-        // Open the home screen. If the party had entered a dungeon above, this routine would have stopped there.
+        else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, ChosenParty);
+        // Open the home screen, unless the party has entered a dungeon: EnterDungeon does not return then.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
@@ -62,10 +63,11 @@ public sealed class GroundOpening : FrameBase
             await DungeonEntering.EnterDungeonWithResume(dungeon).Settled();
             return;
         }
+        // In the second dungeon of the opening, a helper belongs to the party. RestoreHelperForTutorial adds him again if he is missing.
+        bool isSecondOpeningDungeon = (int)dungeon == DungeonIndex.D01051;
         var option = new DungeonEntering.EnterDungeonOption
         {
-            // RestoreHelperForTutorial adds the helper of the first dungeons again if it is missing.
-            NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
+            NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = isSecondOpeningDungeon,
         };
         // Begin at the portal if it is open. Outside the opening, the player can choose the first floor instead.
         await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();

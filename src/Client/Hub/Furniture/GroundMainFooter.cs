@@ -9,7 +9,8 @@ public sealed class GroundMainFooter : Component
     /// <summary>The kinds of footers. Map has tabs for choosing a dungeon, and Dispatch for choosing the place of an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
-    const int MapTab = 0, RescueTab = 2, TowerTab = 3;
+    internal const int RescueTab = 2;
+    const int MapTab = 0, TowerTab = 3;
 
     /// <param name="NeededToOpen">The feature that the player must unlock before the tab opens its screen.</param>
     /// <param name="NeededToSee">

@@ -172,7 +172,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Redraw();
     }
 
-    async Routine FindParty() => canAnyPartyGo = await StandIns.SelectReadyParty(dungeon_.DungeonIndex);
+    async Routine FindParty() => canAnyPartyGo = await StandIns.TrySelectReadyParty(dungeon_.DungeonIndex);
 
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>

@@ -14,7 +14,7 @@ static class StandIns
 
     static GameData Data => GameData.Instance;
     static KeyValueStore Settings => KeyValueStore.Shared;
-    static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
+    static IEnumerable<int> PartyIndexes => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
     /// <summary>The index of the player's usual party. When the player selects a party by hand, this party becomes the usual one.</summary>
     static int UsualParty
@@ -59,7 +59,7 @@ static class StandIns
 
     /// <summary>Selects a party that can go into a dungeon: the usual one, another one, or a new one of characters at home.</summary>
     /// <returns>False if no party can go now, or if the player must first welcome the usual party back from its errand.</returns>
-    public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
+    public static async Routine<bool> TrySelectReadyParty(dg.dungeon.Index dungeon)
     {
         await UpdateParties();
         // A party that is back from its errand can only go again after the player has welcomed it.
@@ -74,12 +74,13 @@ static class StandIns
             SelectUsual();
             return true;
         }
-        // Another party may already stand in for the usual one.
+        // If another party stands in for the usual one, the stand-in is selected, and UsualParty is still the usual one.
         bool isStandInSelected = UsualParty != Data.currentPrisetNo;
         if (isStandInSelected && IsReady(Data.currentPrisetNo)) return true;
-        // If the player has selected the current party himself, this party is no stand-in. Forget the earlier stand-in.
-        if (!isStandInSelected) ForgetStandIn();
-        return SelectOtherParty(dungeon);
+        bool isUsualPartySelected = !isStandInSelected;
+        // An earlier stand-in does not matter any more, because the usual party is selected again.
+        if (isUsualPartySelected) ForgetStandIn();
+        return TrySelectOtherParty(dungeon);
     }
 
     static async Routine UpdateParties()
@@ -91,7 +92,7 @@ static class StandIns
 
     /// <summary>Selects another party as a stand-in. If the usual party has no members, the other party becomes the usual one.</summary>
     /// <returns>False if no party can enter a dungeon now.</returns>
-    static bool SelectOtherParty(dg.dungeon.Index dungeon)
+    static bool TrySelectOtherParty(dg.dungeon.Index dungeon)
     {
         // Count the members of the usual party now, because FindOrFormParty can put new members into an empty party.
         bool hasUsualMembers = Data.GetPartyUnit(UsualParty)!.GetMenberCount() > 0;
@@ -109,7 +110,7 @@ static class StandIns
     /// <summary>Returns the index of the first party that can enter a dungeon, or of a new one; <see cref="NoParty"/> if no party can go now.</summary>
     static int FindOrFormParty(dg.dungeon.Index dungeon)
     {
-        int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
+        int party = PartyIndexes.Where(IsReady).FirstOrDefault(NoParty);
         if (party != NoParty) return party;
         // If a party is back from its errand, the player only has to welcome it. So do not form a new party.
         bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
@@ -182,7 +183,7 @@ static class StandIns
     /// <summary>Finds the first party that the player's items can free from hospital. Returns the ids of its patients; null if none.</summary>
     static int[]? FindPatientsToDischarge()
     {
-        foreach (int party in Parties)
+        foreach (int party in PartyIndexes)
         {
             var unit = Data.GetPartyUnit(party)!;
             // Skip the party if it is away, or if some of its members are away with another party.
@@ -216,12 +217,13 @@ static class StandIns
     /// <returns>The index of the party; <see cref="NoParty"/> if no slot is empty, or if the new party cannot go.</returns>
     static int FormNewParty(dg.dungeon.Index dungeon)
     {
-        int place = Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(NoParty);
-        if (place == NoParty) return NoParty;
-        Data.SetupPartyUnitRecommended(place, dungeon);
-        Data.SetupEquipItemRecommended(place, dungeon);
-        Data.UpdatePartyUnit(place);
-        return IsReady(place) ? place : NoParty;
+        // Use the first party that has no members yet.
+        int newParty = PartyIndexes.Where(index => Data.GetPartyUnit(index)!.GetMenberCount() == 0).FirstOrDefault(NoParty);
+        if (newParty == NoParty) return NoParty;
+        Data.SetupPartyUnitRecommended(newParty, dungeon);
+        Data.SetupEquipItemRecommended(newParty, dungeon);
+        Data.UpdatePartyUnit(newParty);
+        return IsReady(newParty) ? newParty : NoParty;
     }
 
     static string NameOf(int party) => UiaData.Instance.Player.PlayerTeam.GetName(party);

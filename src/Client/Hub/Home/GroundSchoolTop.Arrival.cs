@@ -21,8 +21,10 @@ public sealed partial class GroundSchoolTop
         // Update the buttons, because a lesson may have unlocked something.
         ShowOptionalButtons();
         if (Data.WaitsForRescueInVain) EndVainWaitForRescue();
-        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
-        if (!Data.WaitsForRescueInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
+        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsHomeStillOpen) await ShowNews();
+        // The wait only ends after the player has closed the notice about it, so the party may still be waiting here.
+        bool stillWaitsInVain = Data.WaitsForRescueInVain;
+        if (!stillWaitsInVain && IsHomeStillOpen && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
@@ -57,7 +59,7 @@ public sealed partial class GroundSchoolTop
     }
 
     /// <summary>Whether the home screen is still open, no other screen is opening, and no lesson waits for a tap.</summary>
-    static bool IsStaying
+    static bool IsHomeStillOpen
     {
         get
         {
@@ -142,8 +144,11 @@ public sealed partial class GroundSchoolTop
         List<List<KorvoNoticeEventResult>> groups = [];
         foreach (var item in news.Where(item => IsPicture(item) == arePictures).OrderBy(item => item.dialogIndex))
         {
-            bool belongsToLast = item.dialogIndex >= 0 && groups is [.., var last] && last[0].dialogIndex == item.dialogIndex;
-            if (belongsToLast) groups[^1].Add(item);
+            // An index below 0 means that the item has a dialog of its own.
+            bool mayShareDialog = item.dialogIndex >= 0;
+            var lastGroup = groups.LastOrDefault();
+            bool belongsToLastGroup = mayShareDialog && lastGroup?[0].dialogIndex == item.dialogIndex;
+            if (belongsToLastGroup) lastGroup!.Add(item);
             else groups.Add([item]);
         }
         return groups.ConvertAll(group => group.OrderBy(item => item.priority).ToList());

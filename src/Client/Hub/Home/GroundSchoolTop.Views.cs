@@ -70,7 +70,9 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        if (IsUnlocked(UiUnlock.Strengthing))
+        // The names "Strengthing", "ITEM" and "SchooTopLeftMenu" all stand for the workshop.
+        bool isWorkshopUnlocked = IsUnlocked(UiUnlock.Strengthing);
+        if (isWorkshopUnlocked)
         {
             // visibleForce means that the camera jumps to the view at once.
             float cameraTime = visibleForce ? 0 : ViewTime;

@@ -73,19 +73,22 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         // Keep copies of the members, because the update below changes the originals.
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
+        // Refresh the player's data, if necessary from the server.
+        var update = UiaData.Instance.DataUpdateForHome2();
         // Set this even after a failure, so that the home screen does not wait for ever.
-        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+        update.Finally(() => DataUpdateForHome2Done = true);
     }
 
     void ResetState(FrameOption opt)
     {
-        schoolSelectType_ = SchoolSelectType.HOME;
+        // schoolSelectType_ is the side of the room to which the camera turns. When the player comes back, it is the side that he has left.
+        bool hasSavedSide = Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide);
+        schoolSelectType_ = hasSavedSide ? savedSide : SchoolSelectType.HOME;
         homeClickNextTime_ = 0;
         // Accept taps on the gate and on the lottery machine again.
         enterDungeon_ = false;
         gachaCkick_ = false;
         ClearHomeClickFlg();
-        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
         naviImage_.Object.Active = false;
     }
 

@@ -19,7 +19,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     static GameData Data => GameData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Strengthing;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Strengthing;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 

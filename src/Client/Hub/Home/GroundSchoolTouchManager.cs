@@ -11,6 +11,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// <summary>The unit of time for all speeds here, in seconds.</summary>
     const float SpeedPeriod = 1 / 30f;
 
+    bool isFingerDragging;
     float start_x_, momentPrev_x_, momentCur_x_;
     /// <summary>The speed of the finger in canvas units per <see cref="SpeedPeriod"/>; below 0 if it moves to the left.</summary>
     float movePow_;
@@ -20,11 +21,11 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     [NotAuthored] public Action? onSwipeLeft { get; set; }
 
     /// <summary>Whether the player's finger is dragging over the room.</summary>
-    public bool TouchEnable { get; private set; }
+    public bool TouchEnable => isFingerDragging;
 
     public void OnDragBegin(PointerEvent e)
     {
-        TouchEnable = true;
+        isFingerDragging = true;
         // Measure from the first touch, because a quick swipe can be nearly over before this event.
         start_x_ = e.PressPosition.X;
         // Update calculates the speed of the finger (movePow_) from its previous and its current position.
@@ -43,7 +44,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
-        TouchEnable = false;
+        isFingerDragging = false;
         if (e.IsBrokenOff) return;
         const int ShortestSwipe = c_subDiff_, LowestSpeed = c_moveDiff;
         float distance = MathF.Abs(start_x_ - e.Position.X);

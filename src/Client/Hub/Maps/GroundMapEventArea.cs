@@ -14,7 +14,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.DungeonEvent;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.DungeonEvent;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 

@@ -120,11 +120,11 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnChangeState(FrameOption opt)
     {
         // The map for errands has no buttons over its lower part, so the camera moves the map to the middle of the screen.
-        MapMain3d.IsAlone = mode_ == Mode.Dispatch;
+        MapMain3d.IsCentered = mode_ == Mode.Dispatch;
         const int WholeMap = 0;
         MapMain3d.MoveCameraTo(CameraTime, WholeMap, zoom: false);
         if (NewlyOpenedArea != 0 || !MapMain3d.Initialized) PlaceLeaderInLatestArea();
-        // Colour a newly opened area as closed at first, so that the player can see how it opens.
+        // Colour a newly opened area as closed at first, so that the player can see how it opens. With "Flip", the tiles would also turn over.
         var view = new WorldMapController.ViewModeParam(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_);
         MapMain3d.SetViewMode(view with { Flip = false, AreaClosedForOpenEffect = NewlyOpenedArea });
         Redraw();
@@ -164,7 +164,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>Opens the dungeon where a run is suspended or, without such a run, the next dungeon of the story.</summary>
     public void OnNextSenarioClick()
     {
-        var dungeonIndex = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
+        bool hasSuspendedRun = suspendDungeon_ != 0;
+        // Some dungeons have a second version for new players. NormalizeDungeonIndex returns the usual version.
+        var dungeonIndex = hasSuspendedRun ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
         if (dungeonIndex == 0) return;
         // Forget the offered helpers, so that new ones are loaded for this dungeon.
         UiaData.Instance.CacheHelper.Clear();

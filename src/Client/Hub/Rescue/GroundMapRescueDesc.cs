@@ -111,6 +111,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         var dungeon = Data.GetDungeonDataInfo(Request.Place);
         int partyIndex = Data.GetRescuePartyIndex();
         bool hasWaitingParty = partyIndex >= 0;
+        // "Jcost" stands for the conditions for entering the dungeon. Hide them, because the party is already inside.
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
@@ -184,10 +185,12 @@ public sealed class GroundMapRescueDesc : FrameBase
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
             Fader.Instance.RequestEnableLoading(true);
-            // In the dungeon, the rescued party continues its run or, if isEscape is true, takes its items home.
-            var returnToRun = Server.RescueReborn(isEscape);
-            await returnToRun.Settled();
-            if (returnToRun.IsResolved || GameSceneManager.Instance.IsChanging) return;
+            // Open the dungeon, where the rescued party continues its run or, if isEscape is true, leaves for home with its items.
+            var openDungeon = Server.RescueReborn(isEscape);
+            await openDungeon.Settled();
+            bool isLeavingHub = openDungeon.IsResolved || GameSceneManager.Instance.IsChanging;
+            if (isLeavingHub) return;
+            // The dungeon could not be opened, so show this screen again.
             Fader.Instance.RequestEnableLoading(false);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         }

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The list of other players' parties that wait for rescue.</summary>
 public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    internal const string RescueMode = "GroundMapRescueList.RescueMode";
+    internal const string SortOrderKey = "GroundMapRescueList.RescueMode";
 
     static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> IsAtTop)[] sortOrders =
     [
@@ -29,19 +29,19 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     static KeyValueStore Settings => KeyValueStore.Shared;
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Rescue;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Rescue;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // The stored index can come from a version of the game with more sort orders. Change it to a valid index.
-        rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % sortOrders.Length);
+        // rescueMode_ is the index of the chosen sort order. Make it valid: another version of the game may have stored a higher one.
+        rescueMode_ = Math.Abs(Settings.GetInt(SortOrderKey) % sortOrders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
         // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
-        opt.FooterTabNum = 2;
+        opt.FooterTabNum = GroundMainFooter.RescueTab;
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(MAP_RESCUE_LIST__CAPTION).Get();
@@ -72,7 +72,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     public void OnFilterClick()
     {
         rescueMode_ = (rescueMode_ + 1) % sortOrders.Length;
-        Settings.Set(RescueMode, rescueMode_);
+        Settings.Set(SortOrderKey, rescueMode_);
         Redraw();
     }
 

@@ -31,7 +31,7 @@ public sealed class RescueCalls(UiaData server)
     {
         bool isNew = await _RenewIfExpired();
         await server._SavePlayerData();
-        if (!isNew && !_AreChosenLoaded()) await _LoadChosen();
+        if (!isNew && !_AreOfferedCallsLoaded()) await _LoadOfferedCalls();
         if (All.ConvertAll(call => call.RescueRequest.RescueId) is not { Count: > 0 } ids) return;
         var reply = await server.sk.SRGetResourcesByIds(ids);
         foreach (var calls in OfferedLists) calls.Adjust(reply);
@@ -135,23 +135,26 @@ public sealed class RescueCalls(UiaData server)
         return calls;
     }
 
-    /// <summary>Returns whether the chosen calls are in memory. The game only saves the ids of their players.</summary>
-    bool _AreChosenLoaded()
+    /// <summary>Returns whether the calls that are offered to the player are in memory. The game only saves the ids of their players.</summary>
+    bool _AreOfferedCallsLoaded()
     {
-        var chosen = server.Player.RescueCall;
-        return AreIn(OfFriendsAndGuild, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);
+        var savedPlayers = server.Player.RescueCall;
+        return AreIn(OfFriendsAndGuild, savedPlayers.FriendOrGuildList)
+            && AreIn(OfEvents, savedPlayers.EventList)
+            && AreIn(OfAnybody, savedPlayers.GeneralList);
 
         static bool AreIn(UiaCacheRescueCall calls, List<int> players) => players.TrueForAll(id => calls.Exists(call => call.PlayerId == id));
     }
 
-    async Routine _LoadChosen()
+    async Routine _LoadOfferedCalls()
     {
-        var chosen = server.Player.RescueCall;
+        // The game only saves the ids of the players whose calls it offers, so load the calls themselves from the server.
+        var savedPlayers = server.Player.RescueCall;
         var calls = new UiaCacheRescueCall();
-        calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], neededPlayerData));
-        Fill(OfFriendsAndGuild, chosen.FriendOrGuildList);
-        Fill(OfEvents, chosen.EventList);
-        Fill(OfAnybody, chosen.GeneralList);
+        calls.SetRecords(await server.sk.GetPlayerData([.. savedPlayers.GetRescueCallPlayerIdSet()], neededPlayerData));
+        Fill(OfFriendsAndGuild, savedPlayers.FriendOrGuildList);
+        Fill(OfEvents, savedPlayers.EventList);
+        Fill(OfAnybody, savedPlayers.GeneralList);
         // Mark the players who are friends or members of the same guild.
         var callers = await server._CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer));
         await server._CheckGuildConnection(callers);

@@ -42,12 +42,13 @@ public sealed class RescueWork(UiaData server)
             await UiaData._Retry(() => server._SavePlayerData());
             return;
         }
+        // Save the game, and send a message to the caller's game. The server is told separately, because it closes the call for rescue.
         await UiaData._Retry(() => SaveAndSendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
-        await _TellOfSuccess(caller, rescueId);
+        await _ReportRescueToServer(caller, rescueId);
     }
 
     /// <summary>Tells the server that this player has rescued the caller's party. Notifies the caller if nobody else was faster.</summary>
-    async Routine _TellOfSuccess(int caller, int rescueId)
+    async Routine _ReportRescueToServer(int caller, int rescueId)
     {
         // This request only succeeds for the first helper, and only while the party still waits.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));

@@ -15,7 +15,7 @@ public sealed class CraftTopMenu : FrameBase
     public CraftTopMenuButtonImpl craftTopMenuClassButtonTemplates_ { get; set; } = null!;
     public Label confCaption_ { get; set; } = null!;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.CraftArms;
 
     public override void OnInitializeFrame(FrameOption opt)
     {

@@ -31,7 +31,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     static GameData Data => GameData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.CraftArms;
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -76,15 +76,16 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     /// <summary>Lists the recipes of the open tab: the rarest products first, and then in the order that the player has chosen.</summary>
     void ShowRecipes()
     {
-        var (readRecipes, sortDialogOption) = kinds[(int)openMode_];
-        var sortOption = SortHeader.ReadOption(sortDialogOption.Mode);
+        var (readRecipes, sortDialog) = kinds[(int)openMode_];
+        var chosenOrder = SortHeader.ReadOption(sortDialog.Mode);
         var recipesByProduct = readRecipes().ToDictionary(recipe => (dg.item.Index)recipe.index);
         var allProducts = recipesByProduct.Keys.Select(index => Item.FromIndex((int)index));
-        var products = Sorting.SortAndFilterItem(allProducts, sortOption);
+        var products = Sorting.SortAndFilterItem(allProducts, chosenOrder);
+        // Show the rarest products first. Products of the same rarity stay in the order that the player has chosen.
         var rarestFirst = products.OrderByDescending(product => product.Rarity);
         listController_.SetItems(rarestFirst.Select(product => recipesByProduct[product.Id]));
         listController_.WhyEmpty = Words.Of(recipesByProduct.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
-        SortHeader.Redraw(sortOption);
+        SortHeader.Redraw(chosenOrder);
         recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
     }
 }

@@ -29,7 +29,7 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
 public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, welcome: "VO_102_SHOP_01")
 {
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftOther;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.CraftOther;
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_CREATE_TOP_START");
 }

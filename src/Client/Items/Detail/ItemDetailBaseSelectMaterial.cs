@@ -17,9 +17,11 @@ public sealed class ItemDetailBaseSelectMaterial : Component
     /// <returns>The text that says what the player lacks; null if he has enough of everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
-        bool hasMaterials = ShowMaterials([.. materials.Zip(counts).Where(material => material.Second > 0)]);
+        var neededMaterials = materials.Zip(counts, (material, count) => (Material: material, Count: count)).Where(needed => needed.Count > 0);
+        bool hasMaterials = ShowMaterials([.. neededMaterials]);
         bool hasMoney = ShowPrice(kozeni_, money, GameData.Instance.GetMoney());
         bool hasJunk = ShowPrice(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
+        // Return a text that tells the player what he lacks; null if he has enough of everything.
         if (!hasMaterials) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL);
         if (!hasMoney) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY);
         return hasJunk ? null : Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA);

@@ -207,7 +207,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
-        bool answersTap = IsForSale || isWearerAway || thumbnail.ShowDetailOnClick;
+        bool answersTap = IsSellingList || isWearerAway || thumbnail.ShowDetailOnClick;
         if (answersTap) icon.Get<AppButton>()!.Interactable = true;
     }
 

@@ -127,8 +127,13 @@ public partial class GroundItemListManager
             if (packedItem != null) ToggleUseByCompanions(packedItem);
         }
         else if (packedItem != null) bag.Remove(packedItem);
-        // The tapped icon can stand for a stack, so pick one item of it. With nouse 0, the companions may use it.
-        else if (bag.Count < maxBagItemNum) bag.AddItem(PickFromStack(item).XId, (uint)item.Id, nouse: 0);
+        else if (bag.Count < maxBagItemNum)
+        {
+            // The tapped icon can stand for a stack of items of the same kind, so pick one of them.
+            var pickedItem = PickFromStack(item);
+            // XId is the id of this single item, and Id that of its kind. With nouse 0, the companions may use the item.
+            bag.AddItem(pickedItem.XId, (uint)item.Id, nouse: 0);
+        }
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
         SetBagState(isEdit: true, isForbiddingUseByCompanions);
         updateItemInfo();

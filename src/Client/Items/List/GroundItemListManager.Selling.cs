@@ -16,7 +16,7 @@ public partial class GroundItemListManager
     public ItemSalePanel SellPanel { get; set; } = null!;
     public ItemSalePanel DisassemblePanel { get; set; } = null!;
 
-    bool IsForSale => viewMode is ViewMode.Sell or ViewMode.Disassemble;
+    bool IsSellingList => viewMode is ViewMode.Sell or ViewMode.Disassemble;
     int MaxChosen => viewMode == ViewMode.Disassemble ? maxDisassembleItemNum : maxSellItemNum;
 
     public void OnItemSellClear()
@@ -96,7 +96,7 @@ public partial class GroundItemListManager
     /// <summary>Shows how many items are chosen, and what they are worth. Drops items that can no longer be sold.</summary>
     void updateSellInfo()
     {
-        if (!IsForSale) return;
+        if (!IsSellingList) return;
         sellItems_.RemoveAll(item => !IsStillForSale(item));
         var panel = viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel;
         panel.Show(sellItems_.Count, MaxChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));

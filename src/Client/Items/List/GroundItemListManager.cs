@@ -28,7 +28,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     static GameData Data => GameData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => opt.GetStringParam("mode", "") switch
     {
         // The workshop is unlocked for one kind of item after the other, so each kind has its own condition.
         "recipe" => opt.GetStringParam("type", "") switch

@@ -43,6 +43,7 @@ public sealed class DialogSozaiWindowFusion : Component
     public void ResetItem()
     {
         exchange = null;
+        // Lower and Upper show the lower and the higher grade of the material.
         Lower.Clear();
         Upper.Clear();
         RateText.Text = "";

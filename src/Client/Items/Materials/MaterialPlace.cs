@@ -14,7 +14,7 @@ public sealed class MaterialPlace : Component
     /// <summary>A lock, visible on the lowest grade that the player does not know yet. A tap on the lock opens an explanation.</summary>
     public Button Lock { get; set; } = null!;
 
-    [NotAuthored] public MaterialLine Line { get; private set; } = null!;
+    [NotAuthored] public GradedMaterial Line { get; private set; } = null!;
     /// <summary>The index of this grade among all grades of the material. 0 is the lowest grade.</summary>
     [NotAuthored] public int Grade { get; private set; }
     [NotAuthored] public bool IsKnown { get; private set; }
@@ -22,11 +22,11 @@ public sealed class MaterialPlace : Component
     public bool IsHighest => Grade == Line.Grades.Length - 1;
     public KorvoHomeItemViewListResult Material => Line.Grades[Grade];
 
-    public void Put(MaterialLine line, int grade)
+    public void Put(GradedMaterial material, int grade)
     {
-        Line = line;
+        Line = material;
         Grade = grade;
-        IsKnown = line.Knows(grade);
+        IsKnown = material.Knows(grade);
         foreach (var part in (SceneObject[])[Thumbnail.Object, Count.Object, NoSelect, Frame]) part.Active = IsKnown;
         if (IsKnown) Thumbnail.Item = Item.FromIndex((int)Material.itemIndex);
     }

@@ -21,8 +21,8 @@ public abstract class MaterialStore : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         var newBars = new List<SozaiWindowListBarImpl>();
-        foreach (var (linesOfTab, shelf) in MaterialLine.ReadAll().Zip(Shelves))
-            foreach (var _ in linesOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
+        foreach (var (materialsOfTab, shelf) in GradedMaterial.ReadAllByTab().Zip(Shelves))
+            foreach (var _ in materialsOfTab) newBars.Add(sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!);
         bars = [.. newBars];
     }
 
@@ -30,7 +30,7 @@ public abstract class MaterialStore : FrameBase
     {
         selectType_ = (SELECT_TYPE)tab;
         for (int i = 0; i < Shelves.Length; i++) Shelves[i].Object.Active = i == tab;
-        categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.HeadingsByTab[tab].Length));
+        categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", GradedMaterial.HeadingsByTab[tab].Length));
     }
 
     /// <summary>Opens a tab. If there is no tab with this index, for example because the request is not valid, opens the nearest one.</summary>
@@ -51,7 +51,7 @@ public abstract class MaterialStore : FrameBase
     /// <summary>Updates which materials are visible, and how many pieces the player has of each.</summary>
     protected void UpdateMaterials()
     {
-        foreach (var (bar, line) in bars.Zip(MaterialLine.ReadAll().SelectMany(tab => tab))) bar.Fill(line);
+        foreach (var (bar, material) in bars.Zip(GradedMaterial.ReadAllByTab().SelectMany(tab => tab))) bar.Fill(material);
         foreach (var place in Places.Where(place => place.IsKnown)) place.Show(CanBeChosen(place));
     }
 }

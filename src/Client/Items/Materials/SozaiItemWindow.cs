@@ -6,7 +6,7 @@ namespace Quorlane.Client.Items;
 /// <summary>The screen that shows the materials as a table, with a row for each grade and a column for each material.</summary>
 public sealed class SozaiItemWindow : FrameBase
 {
-    MaterialLine[][] lines = [];
+    GradedMaterial[][] materialsByTab = [];
     HashSet<uint> newMaterials = [];
     bool isChoosing;
 
@@ -25,7 +25,7 @@ public sealed class SozaiItemWindow : FrameBase
     {
         /// <summary>Called when the dialog for the exchange has closed.</summary>
         public Action? finishCallback_ { get; init; }
-        public required MaterialLine Line { get; init; }
+        public required GradedMaterial Line { get; init; }
         public KorvoHomeItemViewListResult? upKorvo_ { get; init; }
         public required KorvoHomeItemViewListResult korvo_ { get; init; }
         public KorvoHomeItemViewListResult? lowKorvo_ { get; init; }
@@ -65,33 +65,39 @@ public sealed class SozaiItemWindow : FrameBase
     {
         int tab = sozaiTabBase_.currentTab;
         // Only normal materials have headings. The special metals come after them in the list, and are not shown on this screen.
-        int normalLineCount = MaterialLine.HeadingsByTab[tab].Length;
-        var shownLines = lines[tab].Take(normalLineCount).ToList();
+        int normalMaterialCount = GradedMaterial.HeadingsByTab[tab].Length;
+        // Each of these materials fills one column of the table.
+        var shownMaterials = materialsByTab[tab].Take(normalMaterialCount).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
-            Headers[i].Object.Parent!.Active = i < shownLines.Count;
-            if (i < shownLines.Count) Headers[i].Text = Words.Of(shownLines[i].Caption);
+            Headers[i].Object.Parent!.Active = i < shownMaterials.Count;
+            if (i < shownMaterials.Count) Headers[i].Text = Words.Of(shownMaterials[i].Caption);
         }
         for (int row = 0; row < Grades.Length; row++)
         {
             // The first row is for the highest grade.
             int grade = Grades.Length - 1 - row;
-            Grades[row].Show([.. MaterialsOfGrade(shownLines, grade)], isChoosing);
+            Grades[row].Show([.. MaterialsOfGrade(shownMaterials, grade)], isChoosing);
         }
     }
 
     void ReadMaterials()
     {
-        lines = MaterialLine.ReadAll();
-        var materials = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
-        var newStates = GameData.Instance.GetHomeItemListNewState(materials);
+        materialsByTab = GradedMaterial.ReadAllByTab();
+        var allMaterials = materialsByTab.SelectMany(materialsOfTab => materialsOfTab);
+        // Each grade of a material is an item of its own.
+        var allGrades = allMaterials.SelectMany(material => material.Grades).ToArray();
+        var newStates = GameData.Instance.GetHomeItemListNewState(allGrades);
         newMaterials = [];
-        foreach (var (material, isNew) in materials.Zip(newStates))
-            if (isNew) newMaterials.Add(material.itemIndex);
+        foreach (var (grade, isNew) in allGrades.Zip(newStates))
+            if (isNew) newMaterials.Add(grade.itemIndex);
     }
 
-    IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)
-        .Select(line => line.ExchangeDataOf(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+    IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<GradedMaterial> shownMaterials, int grade) =>
+        shownMaterials.Where(material => grade < material.Grades.Length).Select(material => material.ExchangeDataOf(grade) with
+        {
+            isNew_ = newMaterials.Contains(material.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate,
+        });
 
     void DisplayAndParamUpdate()
     {

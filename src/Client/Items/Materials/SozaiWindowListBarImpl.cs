@@ -10,15 +10,15 @@ public sealed class SozaiWindowListBarImpl : Component
     public Label subCaption_ { get; set; } = null!;
     public MaterialPlace[] Places { get; set; } = [];
 
-    public void Fill(MaterialLine line)
+    public void Fill(GradedMaterial material)
     {
-        caption_.Text = Words.Of(line.Caption);
-        subCaption_.Text = Words.Of(line.Subcaption);
+        caption_.Text = Words.Of(material.Caption);
+        subCaption_.Text = Words.Of(material.Subcaption);
         // The second row appears as soon as the first one is full.
-        bool hasSecondRow = line.Grades.Length >= GradesInFirstRow;
+        bool hasSecondRow = material.Grades.Length >= GradesInFirstRow;
         for (int grade = 0; grade < Places.Length; grade++)
         {
-            Places[grade].Put(line, grade);
+            Places[grade].Put(material, grade);
             Places[grade].Object.Active = grade < GradesInFirstRow || hasSecondRow;
             Places[grade].Lock.Object.Active = false;
         }

@@ -52,7 +52,7 @@ public abstract class GearFrame : FrameBase
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
     /// <summary>Called after the animation of an improvement. Lets the player improve the same item further, or leaves the screen.</summary>
-    private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
+    private protected abstract Routine ContinueAfterImprovement(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -128,7 +128,7 @@ public abstract class GearFrame : FrameBase
         await Production.Play(targetPane_, Sound, scenes: HideItemAndCelebrate, showResult: () => ShowSuccess(item));
         Aside.Active = true;
         successEffect_.Object.Active = false;
-        await ContinueAfter(itemBefore, item);
+        await ContinueAfterImprovement(itemBefore, item);
 
         async Routine HideItemAndCelebrate(Production show)
         {

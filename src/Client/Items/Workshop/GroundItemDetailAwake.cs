@@ -80,7 +80,7 @@ public sealed class GroundItemDetailAwake : GearFrame
         await show.PlayScene("production/Kakusei_B_front", Object);
     }
 
-    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
+    private protected override async Routine ContinueAfterImprovement(Item itemBefore, Item item)
     {
         int rank = AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank;
         await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, rank);

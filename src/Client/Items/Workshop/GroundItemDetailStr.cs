@@ -9,6 +9,7 @@ public sealed class GroundItemDetailStr : GearFrame
 {
     /// <summary>The crystal that a limit break uses up; null if the screen raises the item's level instead.</summary>
     Item? crystal_;
+    /// <summary>Whether the next tap raises the item by as many levels as the player can pay for, instead of one level.</summary>
     bool isMaxLevelMode_;
 
     public LevelResultUI resultLevelUI { get; set; } = null!;
@@ -53,6 +54,7 @@ public sealed class GroundItemDetailStr : GearFrame
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
+        // baseParamAttr_ shows the stars, the terrain and the level of the item.
         baseParamAttr_.ValueSet(item, IsLimitBreak);
         SceneObject terrainLabel = baseParamAttr_.areaObject_;
         SceneObject currentLevelLabel = baseParamAttr_.levelPatternNormal_;
@@ -60,12 +62,18 @@ public sealed class GroundItemDetailStr : GearFrame
         // Hide the label with the current level, because resultLevelUI shows both the current and the new level.
         currentLevelLabel.Active = false;
         resultLevelUI.Object.Active = true;
+        // A limit break raises the maximum level of the item, and not its level.
         int levelAfter = IsLimitBreak ? next.MaxLevel : next.Level;
         resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelAfter);
+        ShowButtons(item);
+    }
+
+    void ShowButtons(Item item)
+    {
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
-        // This button switches between one level and as many levels as possible.
+        // This button switches between one level and as many levels as the player can pay for (isMaxLevelMode_).
         maxlevelButton_.Interactable = isMaxLevelMode_ || CanAffordSeveralLevels(item);
     }
 
@@ -84,7 +92,7 @@ public sealed class GroundItemDetailStr : GearFrame
         }
     }
 
-    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
+    private protected override async Routine ContinueAfterImprovement(Item itemBefore, Item item)
     {
         if (IsLimitBreak)
         {
@@ -99,6 +107,7 @@ public sealed class GroundItemDetailStr : GearFrame
         }
         else
         {
+            // Offer one more level, even if the player has just raised the item by several levels at a time (isMaxLevelMode_).
             isMaxLevelMode_ = false;
             Setup(item);
         }

@@ -121,7 +121,8 @@ static class CoreQuestions
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
         bool endsAutomaticPlay = !isYes;
         if (endsAutomaticPlay) Screen?.DisableAutoLock(silent: false);
-        const int UsualDialog = 193;
-        GameData.AnswerYesNo(isYes, callSite: UsualDialog);
+        // The call site is a number that only tells the game core which code sends the answer.
+        const int numberOfThisCode = 193;
+        GameData.AnswerYesNo(isYes, callSite: numberOfThisCode);
     }
 }

@@ -69,11 +69,15 @@ public sealed partial class UiaPlayer
         [JsonNumberHandling(SectionAttribute.AsTexts)]
         public sealed class CHistoryRecord(int playerId)
         {
+            /// <summary>Creates an empty record, which is then filled with saved data.</summary>
             public CHistoryRecord() : this(0) { }
 
+            /// <summary>The id of the player whose character has joined a party as a helper.</summary>
             public int PlayerId { get; private set; } = playerId;
+            /// <summary>The time when the character joined the party.</summary>
             public DateTime LastUpdated { get; private set; } = GameData.GetNow();
 
+            /// <summary>Whether this was so long ago that the character can be offered as a helper again.</summary>
             public bool IsExpired => IsOver(LastUpdated, SkProbability.GUEST_LIST_INTERVAL_MINUTE);
         }
     }

@@ -138,10 +138,11 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Also delete the request's values for the hospital. Despite the method's name, the party stays in hospital.
+            // Despite its name, CancelOnlyHospitalization only deletes the values from which the party's time in hospital is calculated.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 
+        /// <summary>Despite its name, does not end a stay in hospital. Only deletes the values from which its length is calculated.</summary>
         public void CancelOnlyHospitalization()
         {
             StateForHospitalization = ERescueState.NONE;

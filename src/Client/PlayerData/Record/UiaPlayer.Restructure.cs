@@ -66,6 +66,7 @@ public sealed partial class UiaPlayer
         /// <summary>Moves the earned points, and how often the player has helped, into the properties that the home screen shows.</summary>
         void MovePointsToToday()
         {
+            // The values without "Today" were earned since the last payout. If there are no points, the help does not count.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
@@ -79,7 +80,7 @@ public sealed partial class UiaPlayer
         /// <summary>Tells the game core how often the player's character has helped in each dungeon, and resets these counts.</summary>
         void ReportHelpForMissions()
         {
-            // The keys are the ids of the dungeons as texts.
+            // BabelGuestCount counts how often others reached a dungeon's goal with the player's character. The keys are dungeon ids as texts.
             foreach (var (key, helpCount) in BabelGuestCount)
             {
                 if (int.TryParse(key, CultureInfo.InvariantCulture, out int dungeon))

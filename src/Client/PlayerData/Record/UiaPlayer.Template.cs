@@ -42,15 +42,21 @@ public sealed partial class UiaPlayer
     [JsonNumberHandling(SectionAttribute.AsTexts)]
     public sealed class CRedrawGacha(int id)
     {
-        List<string> drawn = [];
+        List<string> itemsOfLastDraw = [];
 
+        /// <summary>Creates an empty record, which is then filled with saved data.</summary>
         public CRedrawGacha() : this(0) { }
 
         public int Id { get; private set; } = id;
         public int DrawCount { get; private set; }
 
         /// <summary>The items from the last draw, which the player can keep until the game is closed. They are not loaded at the next start.</summary>
-        public List<string> RedrawData { get => drawn; private set { } }
+        public List<string> RedrawData
+        {
+            get => itemsOfLastDraw;
+            // Ignore the loaded value. The setter only exists because properties without a setter are not saved.
+            private set { }
+        }
 
         /// <summary>The time when the player last drew from this lottery, in seconds since 1970; 0 if he never did.</summary>
         public long DrawnDate { get; private set; }
@@ -59,7 +65,7 @@ public sealed partial class UiaPlayer
 
         public void SetDrawResult(List<string> gachaResultItemNameList, long date)
         {
-            drawn = gachaResultItemNameList;
+            itemsOfLastDraw = gachaResultItemNameList;
             DrawnDate = date;
             DrawCount++;
         }

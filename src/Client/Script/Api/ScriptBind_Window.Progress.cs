@@ -28,6 +28,7 @@ public sealed partial class ScriptBind_Window
         var data = UiaData.Instance;
         // Report to the server that the player has completed the tutorial.
         data.SendLaunchEvent("_tutorial_comp");
+        // Run these server calls as soon as no others are running. _waitUntilUnlock waits for the lock that keeps them apart.
         await data._waitUntilUnlock(async () =>
         {
             await data.ReceiveLoginBonus();
@@ -54,6 +55,7 @@ public sealed partial class ScriptBind_Window
         ScreenLocker.UnlockForTutorial(UnlockDelay);
         try
         {
+            // UpdatePlayerName asks the player for his name. If he cancels, ask again.
             while (UiaData.Instance.Player.Name == "") await UiaData.Instance.UpdatePlayerName().Settled();
         }
         finally { ScreenLocker.LockForTutorial(); }

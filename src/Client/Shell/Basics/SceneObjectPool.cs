@@ -28,15 +28,16 @@ public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent)
         freeCopies.Push(obj);
     }
 
-    public void ReleaseAll(SceneObject? parent)
+    public void ReleaseAll(SceneObject? newParent)
     {
         ThrowIfDisposed();
         freeCopies.Clear();
         allCopies.RemoveAll(copy => !copy.IsAlive);
         foreach (var copy in allCopies)
         {
+            // Hide the copy if it keeps its parent. Otherwise, the new parent is usually hidden, which also hides the copy.
             if (dontChangeParent) copy.Active = false;
-            else copy.SetParent(parent, keepWorld: false);
+            else copy.SetParent(newParent, keepWorld: false);
             Release(copy);
         }
     }

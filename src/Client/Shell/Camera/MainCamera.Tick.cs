@@ -96,7 +96,7 @@ public sealed partial class MainCamera
     }
 
     static IEnumerable<lunet.graphics.ModelBase> ThingsOnFloorAt(Vector2 pixel) =>
-        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);
+        lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.BoundsOnCanvas.Min.Y);
 
     /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
     public IEnumerable<CharacterModel> VisibleCharactersAt(Vector2 canvas) => CharactersAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
@@ -123,8 +123,9 @@ public sealed partial class MainCamera
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         UpdateEyeAndTarget();
-        // Check whether to turn the camera to its target. The near camera has a fixed rotation, and other code may have turned the camera already.
-        bool mustTurnToTarget = IsMovedByGameCore && !NearCameraEnable;
+        // Turn the camera to its target if the game core moves it. Other code that moves the camera may have turned it already.
+        bool hasFixedRotation = NearCameraEnable;
+        bool mustTurnToTarget = IsMovedByGameCore && !hasFixedRotation;
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var fromTargetToCamera = vMainCameraEye_ - vMainCameraAt_;

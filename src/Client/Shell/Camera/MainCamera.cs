@@ -101,6 +101,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     {
         // The resolution is relative to the window. At 0.5, the world is drawn at half the width and height, and then enlarged.
         const float FullResolution = 1;
+        // The chosen height in pixels is meant for a window of the normal height, BaseScreenH.
         float chosenHeight = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
         float chosenResolution = chosenHeight / GraphicsSystem.BaseScreenH;
         // Raise the resolution in a window that is lower than the chosen height. Otherwise, the picture would be too coarse.

@@ -42,6 +42,7 @@ public sealed partial class GameSceneManager
         if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
         // Destroy the unused copies in all pools.
         ResourceCache.Instance.ClearRent();
+        // Destroy all objects of the 3D world. Then release the loaded files that nothing uses any more.
         lunet.SceneObjectManager.Instance.AllDestroyObject();
         ResourceCache.ClearAllCache();
         ResourceCache.ReleaseAll(forceDelay: 0);

@@ -96,8 +96,9 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         // The timeline can only move one object for this track. If there are several effects, it moves the last one.
         SceneObject? movedObject = null;
         var placeOfCutscene = origin;
-        foreach (var track in EffectsBelow(topTrack))
+        foreach (var track in EffectTracksBelow(topTrack))
         {
+            // BindCutscene creates the effect of the track.
             track.BindCutscene(placeOfCutscene);
             var newEffect = track.Effect!;
             newEffect.TransformObject.SetParent(cutsceneRoot);
@@ -107,7 +108,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         return movedObject;
     }
 
-    IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
+    IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectTracksBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
     /// <summary>Takes the actors of a track into the cut-scene, except those that another track already moves.</summary>
@@ -176,7 +177,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         if (IsFinished) return;
         IsFinished = true;
         var tracks = director?.Timeline?.Tracks ?? [];
-        foreach (var effect in tracks.SelectMany(EffectsBelow)) effect.UnbindCutscene();
+        foreach (var effectTrack in tracks.SelectMany(EffectTracksBelow)) effectTrack.UnbindCutscene();
         camera.Return();
         RestoreDungeon();
         RestoreFigures();

@@ -9,18 +9,20 @@ sealed class LentActor
     readonly Transform originalTransform;
     readonly Color originalColor;
 
-    public LentActor(string symbol, CharacterModel model, SceneObject cutsceneRoot, Vector3 at)
+    public LentActor(string symbol, CharacterModel model, SceneObject cutsceneRoot, Vector3 startPosition)
     {
         Model = model;
         originalTransform = model.TransformObject.LocalTransform;
         originalColor = model.GetMaterialColorRate();
-        MovedParent = new(symbol, new SceneObject("spot", cutsceneRoot) { Position = at });
+        // The timeline moves the object MovedParent, and so the actor. The object "spot" stays at the start position.
+        var spot = new SceneObject("spot", cutsceneRoot) { Position = startPosition };
+        MovedParent = new(symbol, spot);
         model.TransformObject.SetParent(MovedParent, keepWorld: false);
-        // MovedParent stands at the given position. So the actor only needs its height above this position.
-        var heightOverParent = new Vector3(0, originalTransform.Position.Y - at.Y, 0);
+        // MovedParent begins at the start position. So the actor only needs its height above this position.
+        var heightOverParent = new Vector3(0, originalTransform.Position.Y - startPosition.Y, 0);
         model.TransformObject.LocalTransform = originalTransform with { Position = heightOverParent, Rotation = Quaternion.Identity };
+        // Remove the picture of the character that flies in with the name of a skill, and hide the signs above its head.
         model.RemoveCutin();
-        // Hide the signs above the character's head.
         model.SetManpuVisible(false);
     }
 

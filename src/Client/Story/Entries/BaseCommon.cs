@@ -51,8 +51,8 @@ public abstract class BaseCommon : Component
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
     /// <summary>Copies the content of an entry that the player has read into this entry of the log.</summary>
-    /// <param name="isOlderEntry">False for the entry that the player has read most recently, which stays directly above the current one.</param>
-    public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
+    /// <param name="wasAlreadyInLog">Whether the source was already in the log. False for the current entry, which becomes the newest one in the log.</param>
+    public abstract void CopyFrom(BaseCommon source, bool wasAlreadyInLog);
     public virtual Sprite? GetFaceSprite() => sprite;
 
     public virtual void SetVisible(bool v)
@@ -68,11 +68,11 @@ public abstract class BaseCommon : Component
     public TALK_FACE_TYPE GetFaceType() => faceType;
 
     /// <param name="isInLog">Whether the entry is a copy in the log, which appears without effects.</param>
-    public virtual void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
+    public virtual void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? face)
     {
         faceType = ft;
         this.isInLog = isInLog;
-        sprite = spr;
+        sprite = face;
     }
 
     public void SetLogType(bool isCopyInLog) => isInLog = isCopyInLog;

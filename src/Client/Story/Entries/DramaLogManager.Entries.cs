@@ -20,7 +20,7 @@ public sealed partial class DramaLogManager
     internal SceneObject effects => talk.effects;
 
     /// <summary>Whether no entry of the scene has moved up into the log yet.</summary>
-    bool IsFirstEntry => Before.Children.Count == 0 && logbuffer.Count == 0;
+    bool IsFirstEntry => PlaceOfNewestLogEntry.Children.Count == 0 && logbuffer.Count == 0;
 
     void CreateEntries()
     {
@@ -47,7 +47,8 @@ public sealed partial class DramaLogManager
         if (IsFirstEntry) CountEntryInProgressBar();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
-        entry.SetFaceType(kind, isInLog: false, null);
+        // Set the kind of the entry. Only speeches show the image of a face.
+        entry.SetFaceType(kind, isInLog: false, face: null);
         StorePictureBeforeEntry(entry);
         ShowEntry(entry);
         entry.SetVisible(true);

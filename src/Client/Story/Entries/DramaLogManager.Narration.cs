@@ -24,13 +24,17 @@ public sealed partial class DramaLogManager
     public void SetTalkNarrationLine(Color color) => lineColor = color;
 
     /// <summary>Sets the font of the next narrations. An unknown number changes nothing.</summary>
-    public void SetNarrationFont(int font) => narrationFont = (NarrationFont)font switch
+    public void SetNarrationFont(int font)
     {
-        NarrationFont.MAIN => mainFont,
-        NarrationFont.DIVU => divuFont,
-        NarrationFont.SABAKI => sabakiFont,
-        _ => narrationFont,
-    };
+        // Scripts choose the font by its number. DIVU is the font of the lamp spirit, and SABAKI stands for letters written with a brush.
+        narrationFont = (NarrationFont)font switch
+        {
+            NarrationFont.MAIN => mainFont,
+            NarrationFont.DIVU => divuFont,
+            NarrationFont.SABAKI => sabakiFont,
+            _ => narrationFont,
+        };
+    }
 
     public NarrationBase CreateNarration()
     {

@@ -71,16 +71,13 @@ public sealed partial class DramaLogManager
     {
         // Store how the next figure shakes. The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
-        if (IsSpeakerStillHidden)
-        {
-            // Store no name, because the current speaker has not appeared yet. So there is no figure that could stay for the next speech.
-            nextAppearChara = "";
-            return;
-        }
-        // Store who speaks next. If this is the same character again, its figure stays on the screen.
-        nextAppearChara = chara;
+        bool hasSpeakerAppeared = !IsSpeakerStillHidden;
+        // Store who speaks next, because a character who speaks again keeps its figure. Before the speaker appears, there is no figure to keep.
+        nextAppearChara = hasSpeakerAppeared ? chara : "";
+        if (!hasSpeakerAppeared) return;
         ScenarioScriptManager.Instance.ClearActiveTalker();
         const int NoOptions = 0;
+        // Wait until the player has read the current speech, and then close it.
         await ScriptFunc_Window.Instance.CloseMessage(NoOptions);
     }
 
@@ -101,16 +98,17 @@ public sealed partial class DramaLogManager
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
-        // Choose the position: the current speaker stands on the left, and the speaker of an entry in the log on the right.
-        // On each side, an image of the whole figure has another position than a close-up. "talkerSlot" is the number of the image.
+        // "talkerSlot" tells which image of a speaker is shown: the whole figure, or a close-up. The two kinds have different positions.
         switch (side)
         {
+            // The current speaker stands on the left.
             case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:
-                int imageOfCurrentSpeaker = talkerSlot;
-                return imageOfCurrentSpeaker == WholeFigure ? figureOnLeft : closeUpOnLeft;
+                bool isWholeFigure = talkerSlot == WholeFigure;
+                return isWholeFigure ? figureOnLeft : closeUpOnLeft;
+            // The speaker of an entry in the log stands on the right.
             case BaseCommon.TALK_FACE_TYPE.TALK_RIGHT:
-                int imageInLog = entryInLog?.talkerSlot ?? WholeFigure;
-                return imageInLog == WholeFigure ? figureOnRight : closeUpOnRight;
+                bool isWholeFigureInLog = entryInLog == null || entryInLog.talkerSlot == WholeFigure;
+                return isWholeFigureInLog ? figureOnRight : closeUpOnRight;
             default:
                 return Vector2.Zero;
         }
@@ -155,7 +153,7 @@ public sealed partial class DramaLogManager
         if (figure != null) ReserveSpaceForFigure(speaker, figure);
         // The "face type" is the side on which the figure stands, or TALK_NOFACE without a figure.
         var side = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
-        talk.SetFaceType(side, isInLog: false, spr: null);
+        talk.SetFaceType(side, isInLog: false, face: null);
         // Set the colour of the name plate and, with bSetBg, the kind of text box. Bosses have a text box of their own.
         talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);

@@ -24,11 +24,11 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public override bool GoesOnByItself => true;
 
-    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
+    public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        var readPicture = (IllustBase)source;
-        if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
-        SetIllust(readPicture.illustImage, isOlderEntry ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
+        var original = (IllustBase)source;
+        if (wasAlreadyInLog) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, face: null);
+        SetIllust(original.illustImage, wasAlreadyInLog ? original.option : original.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 
@@ -43,15 +43,16 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // If the picture has to stay visible behind the log, a copy of this entry shows it there. Then hide this entry, and only show the copy.
+        // If the script lets the picture stay visible behind the log, this entry has a copy there. Then hide this entry, and only show the copy.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);
             VisibleCtrl.Active = false;
+            // This entry has nothing to fade in, so it is complete. The story waits for the fade-in of the copy instead.
             ready = true;
             return;
         }
-        // While the player reads old entries, their pictures appear at once.
+        // While the log is open, pictures appear at once. The story waits, so it does not matter whether this entry is "ready".
         if (DramaLogManager.Instance.IsBacklogMode) return;
         float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
         image_.Color = image_.Color.WithAlpha(0);

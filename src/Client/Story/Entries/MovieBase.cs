@@ -49,9 +49,9 @@ public sealed class MovieBase : BaseCommon
 
     public override bool GoesOnByItself => true;
 
-    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
+    public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, null);
+        if (wasAlreadyInLog) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, face: null);
         SetCapture((MovieBase)source);
     }
 

@@ -30,16 +30,16 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override float AdvanceDistance => 300;
 
-    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
+    public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        var readNarration = (NarrationBase)source;
-        SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
-        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
-        SetText(readNarration.text, noEffect: true);
-        SetLineColor(readNarration.lineColor);
-        if (isOlderEntry) SetAlpha(1);
+        var original = (NarrationBase)source;
+        SetFont(original.font ?? DramaLogManager.Instance.narrationFont);
+        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, face: null);
+        SetText(original.text, noEffect: true);
+        SetLineColor(original.lineColor);
+        if (wasAlreadyInLog) SetAlpha(1);
         // A tap has faded out the narration. Fade it in again while it moves up into the log.
-        else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
+        else if (original.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
     public void Reset()
@@ -84,9 +84,9 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textLayout.Position = new(0, TextBoxTop - heightAbovePosition, 0);
     }
 
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? face)
     {
-        base.SetFaceType(ft, isInLog, spr);
+        base.SetFaceType(ft, isInLog, face);
         ready = isInLog || ScenarioScriptManager.Instance.IsFastMode();
         SetAlpha(ready ? 1 : 0);
         timeFading = 0;

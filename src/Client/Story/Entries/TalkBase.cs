@@ -14,7 +14,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
     /// <summary>The extra distance between the text box and the name and figure above it, for speeches in the log.</summary>
-    const float RiseAboveEdgeInLog = 3;
+    const float ExtraHeightInLog = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
     /// <summary>The maximum width of a line if another character's figure covers the left part of the text box.</summary>
@@ -22,7 +22,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The empty height above and below a speech in the log, in total. It is doubled if a visual effect is attached to the speaker's figure.</summary>
     const float Margin = 80;
     /// <summary>The middle of a speech is this much higher than the middle of its text box, because the name sticks out above the box.</summary>
-    const float RiseOfMiddleByName = 20;
+    const float MiddleRaisedByName = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
     const float OutOfSight = 800;
@@ -79,13 +79,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The image of the face beside the words; null for no face. Only entries in the log with the type TALK_CENTER show a face.</param>
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
+    /// <param name="face">The image of the face beside the words; null for no face. Only entries in the log with the type TALK_CENTER show a face.</param>
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? face)
     {
-        base.SetFaceType(ft, isInLog, spr);
+        base.SetFaceType(ft, isInLog, face);
         // TALK_CENTER shows a small face in place of the speaker's name and figure. Only the older speeches in the log use this type.
         bool showsSmallFace = ft == TALK_FACE_TYPE.TALK_CENTER;
-        ShowNameOrFace(showsSmallFace, spr);
+        ShowNameOrFace(showsSmallFace, face);
         bool hasFigure = !showsSmallFace && ft != TALK_FACE_TYPE.TALK_NOFACE;
         if (!hasFigure) CharactersOff();
         // In the newest speech of the log, leave the left part of the text box free. The current speaker's figure covers this part.
@@ -114,8 +114,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         // The text box shrinks around its middle, so its upper edge moves down by half of the lost height.
         float lostHeight = textBox.Rect.Size.Y * (1 - LogScale);
         float edgeMovement = lostHeight / 2;
-        // Move the name and the other parts on the upper edge of the text box down, too.
-        LowerPartsBy(isInLog ? edgeMovement - RiseAboveEdgeInLog : 0);
+        // Move the name and the other parts on this edge down with it. In the log, they stand a little higher above the edge.
+        float lowering = isInLog ? edgeMovement - ExtraHeightInLog : 0;
+        LowerPartsBy(lowering);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isLeftPartCovered);
     }
@@ -181,7 +182,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float height = figure?.Size.Y ?? 0;
         float heightAboveMiddleOfTextBox = height / 2 + at;
         currentHeight = MathF.Min(height, heightAboveMiddleOfTextBox);
-        currentTop = currentHeight / 2 + RiseOfMiddleByName;
+        currentTop = currentHeight / 2 + MiddleRaisedByName;
     }
 
     /// <summary>Shows an image behind the text box; null for no image.</summary>
@@ -239,13 +240,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
     float UpdateSpaceInLog()
     {
         var textBox = GetCurrentTextBg();
-        // Speeches in LAYER_BACKLOG do not show the speaker's figure, which stands above the text box.
+        // LAYER_CURRENT contains all speeches that show the speaker's figure, even if they are already in the log.
         bool hasFigure = Layer == LAYER.LAYER_CURRENT;
         float figureHeight = hasFigure ? VisibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
         float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
-        // Without a figure, the speech consists of the text box and the name, which sticks out above the box.
-        float middleOfTextBoxAndName = textBox.Object.Position.Y + RiseOfMiddleByName;
+        // Without a figure, the speech consists of the text box and the name. The name sticks out above the box, and so raises the middle.
+        float middleOfTextBoxAndName = textBox.Object.Position.Y + MiddleRaisedByName;
         float middleY = hasFigure ? MiddleOfSpeechWithFigure : middleOfTextBoxAndName;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
@@ -255,37 +256,38 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override float AdvanceDistance => 180;
 
     /// <summary>Makes this entry of the log show a speech that the player has read.</summary>
-    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
+    public override void CopyFrom(BaseCommon source, bool wasAlreadyInLog)
     {
-        var readSpeech = (TalkBase)source;
-        if (isOlderEntry) CopyAsOlderEntry(readSpeech);
-        else CopyAsNewestEntry(readSpeech);
+        var original = (TalkBase)source;
+        if (wasAlreadyInLog) ShowAsOlderInLog(original);
+        else ShowAsNewestInLog(original);
     }
 
     /// <summary>Shows a speech as the newest entry of the log, just above the current speech.</summary>
-    void CopyAsNewestEntry(TalkBase readSpeech)
+    void ShowAsNewestInLog(TalkBase original)
     {
         var log = DramaLogManager.Instance;
-        Copy(readSpeech);
-        log.SetTalkFont(this, readSpeech.actorSymbol);
-        // If the same character speaks again, hide its figure here, because the new speech shows it. Otherwise, make room for the next speaker.
-        bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
+        // Let this entry of the log show everything that the original speech shows.
+        Copy(original);
+        log.SetTalkFont(this, original.actorSymbol);
+        // If the same character speaks next, hide its figure in the log, because the next speech shows it. Otherwise, make room for the next speaker.
+        bool isSameSpeakerNext = original.actorSymbol == log.nextAppearChara;
         if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
     }
 
     /// <summary>Shows a speech as an older entry of the log, with a small face in place of the speaker's name and figure.</summary>
-    void CopyAsOlderEntry(TalkBase readSpeech)
+    void ShowAsOlderInLog(TalkBase original)
     {
-        readSpeech.StopVoiceIcon();
+        original.StopVoiceIcon();
         // Show the same kind of text box as the original speech. Bosses have a kind of their own.
-        CopyTextBgActive(readSpeech);
-        DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
-        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        CopyTextBgActive(original);
+        DramaLogManager.Instance.SetTalkFont(this, original.actorSymbol);
+        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(original.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
         // With TALK_CENTER, the entry shows a face beside its words.
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
-        SetText(readSpeech.text, noEffect: true);
-        SetVoice(readSpeech.voiceName, start: false);
+        SetText(original.text, noEffect: true);
+        SetVoice(original.voiceName, start: false);
     }
 
     /// <summary>Makes this entry of the log show everything that another speech shows.</summary>
@@ -293,11 +295,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         // Show the same kind of text box as the original speech. Bosses have a kind of their own.
         CopyTextBgActive(src);
-        SetFaceType(src.faceType, isInLog: true, spr: null);
+        SetFaceType(src.faceType, isInLog: true, face: null);
         CopySizeAndPosition(src);
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
         SetText(src.text, noEffect: false);
+        // Give the name plate the colour of the speaker. The "symbol" is the speaker's id in scripts.
         SetActorSymbol(src.actorSymbol, bSetBg: true);
         CopyImageBehindTextBox(src);
         voiceName = src.voiceName;

@@ -89,7 +89,7 @@ public sealed partial class DramaLogManager
     {
         // In this state, UpdateReading checks in each frame whether the voice has ended.
         phase = ReadingPhase.ShowingEntry;
-        isWaitingForReader = true;
+        isReadingTimeRunning = true;
     }
 
     public void OnClickSkipButton()

@@ -29,11 +29,11 @@ public sealed partial class DramaLogManager
     /// <summary>How much of <see cref="moveDistance"/> the log has already moved.</summary>
     float moveTotal;
     /// <summary>Whether the log has moved a part of the way to the next entry. The player may be dragging the log, or have stopped half-way.</summary>
-    bool IsLogBetweenEntries => moveTotal != 0;
+    bool IsLogHalfwayToNextEntry => moveTotal != 0;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
-    /// <summary>Whether all words of the current entry are visible, and <see cref="WaitForReader"/> has not let the story go on yet.</summary>
-    bool isWaitingForReader;
+    /// <summary>Whether all words of the current entry are visible, and <see cref="EndReadingTimeIfOver"/> has not let the story go on yet.</summary>
+    bool isReadingTimeRunning;
     /// <summary>The number of frames that automatic reading still waits, or ReadingTimeUnknown.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => isWaitingForReader = true;
+    public void SetTalkEndTrigger() => isReadingTimeRunning = true;
 
     public void Update()
     {
@@ -70,9 +70,9 @@ public sealed partial class DramaLogManager
         switch (phase)
         {
             case ReadingPhase.CanGoOn when distanceInThisFrame != 0: MoveLog(distanceInThisFrame); break;
-            case ReadingPhase.CanGoOn when !IsLogBetweenEntries: GoOnOrShowArrow(); break;
-            case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
-            case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
+            case ReadingPhase.CanGoOn when !IsLogHalfwayToNextEntry: GoOnOrShowArrow(); break;
+            case ReadingPhase.ShowingEntry when isReadingTimeRunning: EndReadingTimeIfOver(); break;
+            case ReadingPhase.EndingLastEntry: OfferEndIfLastEntryIsOver(); break;
         }
     }
 
@@ -85,13 +85,13 @@ public sealed partial class DramaLogManager
         OnPointerUp();
     }
 
-    void ResetForward()
+    void ResetReadingState()
     {
         phase = ReadingPhase.CanGoOn;
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
-        isWaitingForReader = false;
+        isReadingTimeRunning = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
         // In an endurance test ("aging"), this counts the frames until the next simulated tap.
@@ -111,7 +111,7 @@ public sealed partial class DramaLogManager
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
             // In an endurance test, wait until the old figure has moved aside. Players need not wait for this.
-            if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
+            if (isFigureMovingAside && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
     }
@@ -128,7 +128,7 @@ public sealed partial class DramaLogManager
 
     void MoveLog(float distance)
     {
-        if (!IsLogBetweenEntries && !TryMoveEntryIntoLog()) return;
+        if (!IsLogHalfwayToNextEntry && !TryMoveEntryIntoLog()) return;
         MoveUpOrContinue(distance);
     }
 
@@ -195,14 +195,18 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Called in each frame after all words are visible. Lets the story go on, or begins to end the scene.</summary>
-    void WaitForReader()
+    void EndReadingTimeIfOver()
     {
         bool isFirstFrame = readingFramesLeft == ReadingTimeUnknown;
         if (isFirstFrame) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
         // Only automatic reading waits here, until the voice and the reading time are over. Otherwise, the player decides when to go on.
-        if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        isWaitingForReader = false;
+        if (IsReadingAutomatically)
+        {
+            bool isReadingTimeOver = CountDownReadingTime();
+            if (!isReadingTimeOver) return;
+        }
+        isReadingTimeRunning = false;
         if (IsLastEntry)
         {
             BeginToEndScene();
@@ -246,9 +250,10 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Called in each frame after the last entry. When its voice is over, shows that a tap ends the scene.</summary>
-    void WaitForLastWords()
+    void OfferEndIfLastEntryIsOver()
     {
-        if (!CountDownReadingTime()) return;
+        bool isEntryOver = CountDownReadingTime();
+        if (!isEntryOver) return;
         EndFilter.Active = true;
         showsEndOfScene = true;
         EndFilter.FadeTo(1, EndFilterFadeTime).From(0);
@@ -282,7 +287,7 @@ public sealed partial class DramaLogManager
 
     void ShowNextEntry()
     {
-        isWaitingForReader = false;
+        isReadingTimeRunning = false;
         readingFramesLeft = ReadingTimeUnknown;
         // Let the next entry appear without effects if the player drags the log, because he wants to go on quickly.
         ContinueScript(isFast: ScrollRect2.isDrag);

@@ -15,12 +15,15 @@ public sealed partial class DramaLogManager
     /// <summary>The older entries: all that the player has read, except the last one. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     /// <summary>Whether the figure of the last speaker is moving aside for the next speaker.</summary>
-    internal bool isOldFigureMoving { get; set; }
+    internal bool isFigureMovingAside { get; set; }
     /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the older entries stay hidden.</summary>
     internal int nextEntryOptions { get; private set; }
 
-    /// <summary>The entry that the player has read most recently; null if there is none. The object "Before" contains this entry.</summary>
-    BaseCommon? LastReadEntry => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
+    /// <summary>The object that contains the newest entry of the log. This entry stands just above the current one.</summary>
+    SceneObject PlaceOfNewestLogEntry => Before;
+
+    /// <summary>The entry that the player has read most recently; null if there is none.</summary>
+    BaseCommon? LastReadEntry => PlaceOfNewestLogEntry.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
     /// <summary>All entries that the player has read, in the order of the story.</summary>
     SceneObject[] ReadEntries => LastReadEntry is { } lastReadEntry ? [.. logbuffer, lastReadEntry.Object] : [.. logbuffer];
@@ -48,16 +51,16 @@ public sealed partial class DramaLogManager
     /// <summary>Copies an entry into the log, because its own object is used again for the next entry.</summary>
     BaseCommon CopyIntoLog(BaseCommon entry)
     {
-        // Put the copy into "Before", the object for the entry that the player has read most recently.
-        var copy = entry.Object.Copy(parent: Before);
+        var copy = entry.Object.Copy(parent: PlaceOfNewestLogEntry);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
         copy.Active = true;
+        // BaseCommon is the base class of all entries, such as speeches and pictures.
         var newestLogEntry = copy.Get<BaseCommon>()!;
         newestLogEntry.SetVisible(true);
         newestLogEntry.illustSymbol = entry.illustSymbol;
         newestLogEntry.voiceName = entry.voiceName;
-        newestLogEntry.CopyFrom(entry, isOlderEntry: false);
+        newestLogEntry.CopyFrom(entry, wasAlreadyInLog: false);
         return newestLogEntry;
     }
 
@@ -72,7 +75,7 @@ public sealed partial class DramaLogManager
 
     internal void ClearLog()
     {
-        foreach (var window in Before.Children.Concat(logbuffer).ToArray()) window.Destroy();
+        foreach (var window in PlaceOfNewestLogEntry.Children.Concat(logbuffer).ToArray()) window.Destroy();
         logbuffer.Clear();
         backlogMode = false;
     }
@@ -110,7 +113,7 @@ public sealed partial class DramaLogManager
         copy.Layer = BaseCommon.LAYER.LAYER_BACKLOG;
         copy.SetVisible(true);
         copy.voiceName = previous.voiceName;
-        copy.CopyFrom(previous, isOlderEntry: true);
+        copy.CopyFrom(previous, wasAlreadyInLog: true);
         window.Position = previous.Object.Position;
         copy.illustSymbol = previous.illustSymbol;
         logbuffer.Add(window);
@@ -140,18 +143,18 @@ public sealed partial class DramaLogManager
         foreach (var figure in visibleFigures)
         {
             lastSpeech.SetVisibleNamePanel(false);
-            SlideFigure(figure, placeOnRight);
+            SlideFigureAside(figure, placeOnRight);
         }
     }
 
-    void SlideFigure(SceneObject figure, Vector2 target)
+    void SlideFigureAside(SceneObject figure, Vector2 target)
     {
         if (ScenarioScriptManager.Instance.IsFastMode())
         {
             figure.Position = new(target, 0);
             return;
         }
-        isOldFigureMoving = true;
-        figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
+        isFigureMovingAside = true;
+        figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isFigureMovingAside = false);
     }
 }

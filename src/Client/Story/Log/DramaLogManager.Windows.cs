@@ -88,21 +88,22 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log.</summary>
-    /// <param name="param">Not used.</param>
-    public async Routine WipeMessage(float param)
+    public async Routine WipeMessage(float _)
     {
         // Fade out the canvas with the older entries. The newest entry of the log is not on this canvas, so fade it out separately.
         var olderEntries = DramaBackLogCanvas.Instance;
         wipeBusy = LastReadEntry != null;
         try
         {
-            for (float alpha = 1 - WipeStep; alpha > 0 && LastReadEntry is { } fadingEntry; alpha -= WipeStep)
+            for (float alpha = 1 - WipeStep; alpha > 0; alpha -= WipeStep)
             {
+                // End the fade if the log has no entries, or has been cleared in the meantime.
+                if (LastReadEntry is not { } fadingEntry) break;
                 olderEntries.SetAlpha(alpha);
                 fadingEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
-            if (LastReadEntry is { } lastReadEntry) MoveOutOfSight(lastReadEntry);
+            if (LastReadEntry is { } lastReadEntry) MoveAllEntriesOffScreen(lastReadEntry);
         }
         finally
         {
@@ -113,7 +114,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Hides all entries that the player has read, by moving them outside the screen. Makes the newest of them opaque again.</summary>
-    void MoveOutOfSight(BaseCommon lastReadEntry)
+    void MoveAllEntriesOffScreen(BaseCommon lastReadEntry)
     {
         foreach (var entry in logbuffer) Hide(entry);
         Hide(lastReadEntry.Object);

@@ -69,10 +69,10 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     {
         ShowParticlesOfDungeon(false);
         Reset();
-        // Show the background of the story ("Bg1") in its normal colours. It is the picture of a place, or the 3D world of the game.
+        // Show the 3D world of the game as the background, in its normal colours. Without a screenshot of it, show coloured paper instead.
         SetDefaultBg1();
-        bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
-        if (!isScreenshotBehindStory) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
+        bool hasScreenshotOfWorld = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
+        if (!hasScreenshotOfWorld) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
         SetSparks(SparksType.Fire, speed: 1);
         // Show the entries of the log, and the panel with the title and the buttons.
         DramaBackLogCanvas.Instance.Active = true;
@@ -88,13 +88,15 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         NotificationWindow.Current?.CloseMessage();
         SetBacklogMode(false);
         CancelTalkVoice();
+        // Hide the log, which is the object of ScrollRect2, and delete its entries.
         ScrollRect2.Object.Active = false;
         ClearLog();
         // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
         Reset();
-        SetSparks(SparksType.Off, 1);
+        SetSparks(SparksType.Off, speed: 1);
+        // Hide the panel with the title and the buttons, and the canvas with the older entries of the log.
         FixedPanel.Active = false;
         DramaBackLogCanvas.Instance.Active = false;
         ShowParticlesOfDungeon(true);
@@ -122,6 +124,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ScenarioScriptManager.Instance.SetFastMode(false);
         ScriptFunc_Window.Instance.KeyWaitReset();
         MessageWindow.Current?.Close(true);
+        // Delete the entries in the log. Then clear the objects that show the current entry, which are used again.
         ClearLog();
         ClearEntries();
         ClearStage();
@@ -131,13 +134,14 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetDramaTitle("");
         SetDramaSubTitle("");
         SetDramaSubTime("");
-        ResetForward();
+        ResetReadingState();
         ResetButtons();
         nextEntryOptions = 0;
         isEntryAppearing = false;
-        isOldFigureMoving = false;
+        isFigureMovingAside = false;
         wipeBusy = false;
         mayOpenLog = false;
+        // Forget the voice of the last scene.
         Voices.Begin();
     }
 

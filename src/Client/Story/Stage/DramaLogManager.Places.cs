@@ -10,12 +10,12 @@ public sealed partial class DramaLogManager
 
     /// <summary>The colours for one type of background: the colour filter, the colour of the paper, and the colour of the brush strokes on the paper.</summary>
     /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
-    sealed record Light(Color Filter, Color Paper, Color Brush)
+    sealed record BackgroundColors(Color Filter, Color Paper, Color Brush)
     {
-        public Light(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
+        public BackgroundColors(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
     }
 
-    static readonly Dictionary<BgFilterType, Light> lights = new()
+    static readonly Dictionary<BgFilterType, BackgroundColors> colorsByType = new()
     {
         [BgFilterType.Normal] = new("#007F7F40", "#4B849D", "#182F3A"),
         [BgFilterType.Blue] = new("#002266C0", "#2490EE", "#0E283FCC"),
@@ -37,7 +37,7 @@ public sealed partial class DramaLogManager
     internal Shake? bg2Shake { get; set; }
 
     /// <summary>Shows the place or the 3D world behind the story in its normal colours, and removes the image of paper that may cover it.</summary>
-    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, finTime: 0);
+    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, fadeInTime: 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
     public void SetBg1(BgSprite? bgObject)
@@ -53,6 +53,11 @@ public sealed partial class DramaLogManager
         HidePaper();
     }
 
+    /// <summary>The image of paper, which covers the place or the 3D world.</summary>
+    SceneObject PaperOverBackground => BeforeBg;
+    /// <summary>The colour of the paper. Without this image, the paper is visible in its own colour.</summary>
+    Image PaperColor => BeforeBgFilter;
+
     /// <summary>Covers the background with an image of paper in these colours.</summary>
     void ShowPaper(BgFilterType colors, float fadeInTime) => SetBg1BeforeBg(colors, fadeInTime);
     void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
@@ -63,17 +68,17 @@ public sealed partial class DramaLogManager
     BgFilterType BackgroundColorsOfStory => IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
 
     /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
-    /// <param name="finTime">Seconds until the colour is completely visible.</param>
-    public void SetBg1Filter(BgFilterType type, float finTime)
+    /// <param name="fadeInTime">Seconds until the colour is completely visible.</param>
+    public void SetBg1Filter(BgFilterType type, float fadeInTime)
     {
-        var colors = lights.GetValueOrDefault(type);
+        var colors = colorsByType.GetValueOrDefault(type);
         CaptureBgFilter.Object.Active = colors != null;
         if (colors != null)
         {
             // Activate the object CaptureBg even if it shows no picture, because the colour filter is its child.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
-            FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
+            FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, fadeInTime);
             // Remove the image of paper, which would cover the place and its colour filter.
             HidePaper();
         }
@@ -82,33 +87,32 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Covers the background with an image of paper. The type decides its colours; <see cref="BgFilterType.Max"/> removes the image.</summary>
-    public void SetBg1BeforeBg(BgFilterType type, float finTime)
+    public void SetBg1BeforeBg(BgFilterType type, float fadeInTime)
     {
-        // Find the colours of the type. None and Max have no colours: None shows the paper image without its colour, and Max removes the image.
-        var colors = lights.GetValueOrDefault(type);
-        bool isPaperColored = colors != null;
+        // Max removes the image of paper that covers the background. None shows the paper without a colour. All other types have colours.
         bool showsPaper = type < BgFilterType.Max;
+        var colors = colorsByType.GetValueOrDefault(type);
+        bool isPaperColored = colors != null;
         // "Common mode" means that the background is an image of coloured paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
-        // BeforeBg is the image of paper, which covers the picture of the place.
-        BeforeBg.Active = showsPaper;
-        BeforeBgFilter.Object.Active = isPaperColored;
-        if (colors != null) ReplacePlaceByPaper(colors, finTime);
+        PaperOverBackground.Active = showsPaper;
+        PaperColor.Object.Active = isPaperColored;
+        if (colors != null) ReplacePlaceByPaper(colors, fadeInTime);
         // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
     }
 
-    void ReplacePlaceByPaper(Light colors, float fadeInTime)
+    void ReplacePlaceByPaper(BackgroundColors colors, float fadeInTime)
     {
         // Colour the image of paper that covers the place, and the brush strokes on the paper ("Kasure").
-        BeforeBgFilter.Color = colors.Paper;
+        PaperColor.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
-        FadeInLayer(BeforeBg, 1, fadeInTime);
+        FadeInLayer(PaperOverBackground, alpha: 1, fadeInTime);
         // Remove the picture of the place and its colour filter, because the image of paper replaces them.
         SetBg1(null);
         const BgFilterType NoFilter = BgFilterType.Max;
-        SetBg1Filter(NoFilter, finTime: 0);
+        SetBg1Filter(NoFilter, fadeInTime: 0);
     }
 
     /// <summary>Changes the colours of the current background. This is the image of paper if it is visible, otherwise the place or the 3D world.</summary>

@@ -74,7 +74,7 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
 
 public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlayableBehaviour
 {
-    const string Movement = "damage";
+    const string DamageAnimation = "damage";
 
     /// <summary>The point at which the damage animation pauses, from 0 at its beginning to 1 at its end. Below 0, it does not pause.</summary>
     protected virtual float PausesAt => -1;
@@ -85,7 +85,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         {
             bool pausesAnimation = PausesAt >= 0;
             // Let the damage animation of the last hit continue if it is still running. But if this clip pauses the animation, start it anew.
-            bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(part: Body, DamageAnimation);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);
         }
@@ -94,7 +94,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
     void PlayDamageAnimation(ModelBase actor)
     {
         actor.AnimationController.SetAutoPause(Body, -1);
-        actor.SetCurrentAnimation(Body, Movement, bLoop: false, TimelineMovementPlayableBehaviour.Blend);
+        actor.SetCurrentAnimation(Body, DamageAnimation, bLoop: false, TimelineMovementPlayableBehaviour.Blend);
         actor.PlayAnimation(Body);
         if (PausesAt >= 0) actor.AnimationController.SetAutoPause(Body, PausesAt);
     }

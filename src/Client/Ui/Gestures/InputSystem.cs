@@ -45,10 +45,11 @@ public sealed class InputSystem : Singleton<InputSystem>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
         ReadTouches(isCoreTouchable: bEnable);
-        int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
-        IsEdge = firstPhase == (int)TouchPhase.Began;
-        IsRelease = firstPhase == (int)TouchPhase.Ended;
-        // "touches" are for the menus, and "coreTouches" for the game core.
+        // IsEdge tells the menus that the first finger has just touched the screen, and IsRelease that it was just lifted.
+        int? phaseOfFirstFinger = touches.Count > 0 ? touches[0].phase : null;
+        IsEdge = phaseOfFirstFinger == (int)TouchPhase.Began;
+        IsRelease = phaseOfFirstFinger == (int)TouchPhase.Ended;
+        // LastTouchPosition is the position of the first finger in the list for the game core. Zero means that there is none.
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         // The back key and the mouse wheel are sent to the game core together with the touches.

@@ -87,10 +87,11 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
-        bool wasStoryRunning = IsStoryRunning;
-        if (wasStoryRunning && !isDrag) StopMovement();
+        // While the story is running, DramaLogManager moves the log, so this view must not go on scrolling by itself.
+        bool isMovedByStory = IsStoryRunning;
+        if (isMovedByStory && !isDrag) StopMovement();
         base.Update();
-        if (!wasStoryRunning || !Content.IsAlive()) return;
+        if (!isMovedByStory || !Content.IsAlive()) return;
         bool isBelowStart = Content.Position.Y < 0;
         if (!isBelowStart) return;
         // The content lies below its start. Move it back, and report this in isDownSwipe.

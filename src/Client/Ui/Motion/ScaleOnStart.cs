@@ -25,9 +25,10 @@ public sealed class ScaleOnStart : Component
     {
         var group = Object.GetOrAdd<AlphaGroup>();
         bool appears = toOpacity > 0;
+        // The control's marker knows whether the player has unlocked its feature. A tracer refers to the marker of another control.
         var marker = Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker;
-        // Do not show a control whose feature the player has not unlocked yet.
-        if (appears && marker is { IsLocked: true }) return;
+        bool mustStayHidden = appears && marker is { IsLocked: true };
+        if (mustStayHidden) return;
         group.Alpha = fromOpacity;
         // Wait until the layout has placed the control.
         await Wait.Frames(2);

@@ -86,6 +86,7 @@ public sealed class SortDialog : Modal<SortOption>
         result_ = new()
         {
             SortType = current.SortType, SortOrder = current.SortOrder, CharacterSortKey = current.CharacterSortKey, ItemSortKey = current.ItemSortKey,
+            // XTitle tells that the list contains the titles of the player.
             XTitle = isForTitles,
         };
         FillFilters(current);

@@ -86,6 +86,7 @@ public sealed partial class SortOption
     internal static SortOption MakeDefault(Mode mode)
     {
         var type = GetTypeByMode(mode);
+        bool isForTitles = mode == Mode.ItemTitle;
         bool isDescending = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial;
         return new()
         {
@@ -93,11 +94,12 @@ public sealed partial class SortOption
             CharacterSortKey = type == Type.Character ? CharacterSortKey.Rarity : CharacterSortKey.Timestamp,
             ItemSortKey = DefaultItemKey(mode, type),
             SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
+            // Choose everything in each filter. "Tz" stands for terrain, and "Equip" for the kind of a consumable item.
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
             EquipFilter = [.. AllEquips],
-            XTitle = mode == Mode.ItemTitle,
+            XTitle = isForTitles,
         };
     }
 

@@ -38,7 +38,11 @@ public sealed partial class CharacterThumbnail
         else if (belongsToPlayer) OnOpenModalCharacter(character, idsToBrowse: UniqueIdList);
         // Show another player's character in a screen of the hub if possible, and otherwise in a window over the current screen.
         else if (CanOpenScreen)
-            GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(character, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
+        {
+            // The terrain icon glows if the character fits the terrain of the chosen dungeon.
+            bool doesTerrainGlow = ShowTerrainMatchEffectDetailFriend_;
+            GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(character, gacha: isGacha_, lvlMax: isLevelMax_, showTerrainEffect: doesTerrainGlow);
+        }
         else OnOpenModalCharacter(character, idsToBrowse: null);
     }
 

@@ -43,9 +43,10 @@ public sealed partial class ItemThumbnail
         bool isEmpty = item_.Id == 0;
         bool isRecipe = IsRecipe && !isEmpty;
         string background = isRecipe ? "Ui_Icon_BG_Recipe" : Plate;
-        if (isEmpty || ShowFrameImage) Add(mesh, UiSprite(Frame), 0, 0, FrameColor);
-        if (isEmpty || ShowBackGroundImage) Add(mesh, UiSprite(background), 0, 0, Dimmed(PlateColor(item_)));
-        if (Active && !isEmpty) Add(mesh, UiSprite(Frame), 0, 0, Theme.Color("thumb-chosen"));
+        bool isChosen = Active && !isEmpty;
+        if (isEmpty || ShowFrameImage) Add(mesh, UiSprite(Frame), x: 0, y: 0, FrameColor);
+        if (isEmpty || ShowBackGroundImage) Add(mesh, UiSprite(background), x: 0, y: 0, Dimmed(PlateColor(item_)));
+        if (isChosen) Add(mesh, UiSprite(Frame), x: 0, y: 0, Theme.Color("thumb-chosen"));
     }
 
     static Color PlateColor(Item item)

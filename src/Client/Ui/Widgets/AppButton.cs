@@ -89,7 +89,7 @@ public sealed class AppButton : Button
         IsAnyButtonHeld = false;
         // Accept the click if the player first touched this button. In an automatic test, accept every click.
         bool isMeantForThis = ButtonToClick == this || IsAutomaticTest;
-        // If the player has touched a part of the 3D room on the home screen, the touch is not for a button.
+        // Despite its name, HomeClickEnable tells that the player is pressing on the 3D room of the home screen, not on a button.
         bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
         if (isRoomPressed || !isMeantForThis)
         {
@@ -97,6 +97,7 @@ public sealed class AppButton : Button
             return;
         }
         if (Interactable) PlayClickSound();
+        // Input.Now is the input of the current frame.
         bool isFirstClickInFrame = lastClickFrame != Input.Now;
         if (isFirstClickInFrame) RaiseClick(e);
         EndPress();

@@ -158,11 +158,13 @@ public sealed class AppScrollRect : ScrollView
     /// <summary>Places a horizontal bar at the lower edge of the view, and a vertical bar at the right edge.</summary>
     void PlaceAtEdge(UiRect track, bool horizontal)
     {
-        var start = horizontal ? Vector2.Zero : Vector2.UnitX;
-        var direction = horizontal ? Vector2.UnitX : Vector2.UnitY;
-        track.AnchorMin = start;
-        track.AnchorMax = start + direction;
-        track.Pivot = start + direction / 2;
+        // A horizontal track lies along the lower edge of the view, and a vertical one along the right edge.
+        var startOfEdge = horizontal ? Vector2.Zero : Vector2.UnitX;
+        var alongEdge = horizontal ? Vector2.UnitX : Vector2.UnitY;
+        var middleOfEdge = startOfEdge + alongEdge / 2;
+        track.AnchorMin = startOfEdge;
+        track.AnchorMax = startOfEdge + alongEdge;
+        track.Pivot = middleOfEdge;
         track.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
     }
 }

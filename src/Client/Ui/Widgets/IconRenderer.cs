@@ -18,14 +18,14 @@ public sealed class IconRenderer : Graphic
     {
         if (!targetText_.IsAlive()) return;
         var half = new Vector2(targetText_.ShownSize / 2);
-        // Add this to a position relative to the text's pivot, to get the same place relative to this object's pivot.
-        var fromTextToThis = Rect.Min - targetText_.Rect.Min;
+        // This object covers the same area as the text, but can have another pivot. Positions count from the pivot, so convert them.
+        var fromTextPivotToThisPivot = Rect.Min - targetText_.Rect.Min;
         uint color = (ShownColor * new Color(1, 1, 1, targetText_.Color.A)).Packed;
         foreach (var info in targetText_.ReplaceInfos)
         {
             if (info.Emoji.Sprite is not { } sprite) continue;
-            // Vert is the middle of the emoji, as seen from the pivot of the text.
-            var middle = info.Vert + fromTextToThis;
+            // Vert is the middle of the emoji, relative to the pivot of the text.
+            var middle = info.Vert + fromTextPivotToThisPivot;
             mesh.AddQuad(middle - half, middle + half, sprite.Uv.From, sprite.Uv.To, color);
         }
     }

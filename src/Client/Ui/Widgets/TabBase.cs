@@ -63,6 +63,7 @@ public sealed class TabBase : Component
         var parts = MenuTemplate.Place("TabBase", Object)?.Get<TabBaseImpl>();
         if (parts == null) return;
         impl = parts;
+        // Show a tab for each picture. The layout always has TabMax buttons, and Redraw hides the others.
         tabCount = highLightImageArray.Length;
         for (int i = 0; i < TabMax; i++)
         {

@@ -53,8 +53,8 @@ static class PanelParts
     }
 
     /// <summary>Returns the small record of a member, which only has the values that change often.</summary>
-    public static KorvoMainPanelViewDataPartKeySmall SmallRecordOf(KorvoMainPanelViewData view, byte place, int time) =>
-        FullRecordOf(view, place, time).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
+    public static KorvoMainPanelViewDataPartKeySmall SmallRecordOf(KorvoMainPanelViewData view, byte place, int turn) =>
+        FullRecordOf(view, place, turn).CopyTo(new KorvoMainPanelViewDataPartKeySmall());
 
     static KorvoMainPanelViewDataPartKeyAll FullRecordOf(KorvoMainPanelViewData view, byte place, int time) =>
         view.CopyTo(new KorvoMainPanelViewDataPartKeyAll { sendTime = time, sendkey = place }, place);

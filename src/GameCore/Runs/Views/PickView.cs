@@ -15,9 +15,10 @@ static class PickView
         var usedItem = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (usedItem == null) return view;
         ShowUsedItem(run, usedItem, view);
-        // To merge bundles of stones, the player chooses twice: first the bundle that grows, and then the bundles to add to it.
+        // To merge bundles of stones, the player chooses twice: first the bundle that grows (MultiCrystalBase), and then those to add (Material).
         bool choosesBundlesToAdd = question.Ask == Ask.Material;
-        bool choosesGrowingBundle = !choosesBundlesToAdd && usedItem.Type.Effects.Any(effect => effect is Merge);
+        bool mergesBundles = usedItem.Type.Effects.Any(effect => effect is Merge);
+        bool choosesGrowingBundle = mergesBundles && !choosesBundlesToAdd;
         if (choosesGrowingBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         // The player adds several bundles to the one that he has used.
         if (choosesBundlesToAdd) LetChooseSeveral(growingBundle: usedItem, maxChosen: choices.Length, view);

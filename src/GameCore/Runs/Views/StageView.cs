@@ -39,9 +39,21 @@ static class StageView
         gift.recipeName.CopyTo(view.rewardRecipeName, 0);
         gift.xtitleName.CopyTo(view.rewardXTitleName, 0);
         score.Parts.ToArray().CopyTo(view.scoreParameter, 0);
-        foreach (var (at, isMet) in score.BonusesMet.Take(view.scoreBonusHit.Length).Index())
-            view.scoreBonusHit[at] = Short(isMet ? run.Dungeon.Bonuses[at].Rate * scoreWithoutBonuses / 100 : 0);
+        ShowBonusPoints(view, run, score.BonusesMet, scoreWithoutBonuses);
         return view;
+    }
+
+    /// <summary>Shows how many points each bonus of the dungeon has brought. A bonus that was not met keeps 0 points.</summary>
+    static void ShowBonusPoints(KorvoDungeonStageResultViewParameter view, Run run, IEnumerable<bool> bonusesMet, int scoreWithoutBonuses)
+    {
+        // Despite its name, scoreBonusHit holds points.
+        short[] bonusPoints = view.scoreBonusHit;
+        foreach (var (index, isMet) in bonusesMet.Take(bonusPoints.Length).Index())
+        {
+            if (!isMet) continue;
+            int percentOfScore = run.Dungeon.Bonuses[index].Rate;
+            bonusPoints[index] = Short(percentOfScore * scoreWithoutBonuses / 100);
+        }
     }
 
     /// <summary>Returns whether the player has completed the stage for the first time, and so gets its reward.</summary>

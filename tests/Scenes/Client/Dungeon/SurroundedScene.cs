@@ -56,7 +56,7 @@ sealed class SurroundedScene : DungeonScene
 
     static bool IsSeen(CharacterModel who, Sight sight)
     {
-        var (min, max) = who.OnCanvas;
+        var (min, max) = who.BoundsOnCanvas;
         string screen = GameData.Instance.dungeon!.Object.Path;
         return !sight.IsHidden((min + max) / 2, picture => picture.Path.StartsWith(screen) && !Array.Exists(others, picture.Path.Contains));
     }

@@ -57,7 +57,7 @@ sealed class MaterialExchangeScene : PlayerScene
     static SozaiItemWindow.ItemViewListDataInfo Find(string code, Action finished)
     {
         uint index = GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code);
-        var line = MaterialLine.ReadAll().SelectMany(tab => tab).First(line => line.Grades.Any(grade => grade.itemIndex == index));
-        return line.ExchangeDataOf(Array.FindIndex(line.Grades, grade => grade.itemIndex == index)) with { finishCallback_ = finished };
+        var material = GradedMaterial.ReadAllByTab().SelectMany(tab => tab).First(material => material.Grades.Any(grade => grade.itemIndex == index));
+        return material.ExchangeDataOf(Array.FindIndex(material.Grades, grade => grade.itemIndex == index)) with { finishCallback_ = finished };
     }
 }

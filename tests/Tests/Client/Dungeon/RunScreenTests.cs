@@ -232,14 +232,15 @@ public sealed class RunScreenTests : GameTest
         if (what.Contains("friend") || what == "leader's head")
         {
             var at = Grid.PositionOf(what == "leader's head" ? leader.At : ahead);
-            var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
+            var nearest = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!;
+            var (low, high) = nearest.BoundsOnCanvas;
             finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }
         Hand.TakeOverInput();
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.LongTapSpot!.Value;
-        Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).LongTapEffect);
+        Assert.Equal(mode, UnderFinger.At(run, spot, Play.CellMeantBy(spot)!.Value).LongTapEffect);
         FramesUntil(() => Play.Controls.Finger.LongTapSpot == null && IsQuiet);
         // If the finger still rests on the item after the explanation, the party must fetch the item.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),

@@ -22,8 +22,8 @@ public sealed class GuideTextTests
 
         static string Tell(GuidePage page)
         {
-            string?[] marks = [string.Join(' ', page.Disable.Select(name => "-" + name).Concat(page.Enable.Select(name => "+" + name))), page.IsSilent ? "silent" : "",
-                page.Teller, page.Mask, page.Check, page.BalloonY + (page.Stays ? " stays" : "")];
+            string?[] marks = [string.Join(' ', page.Disable.Select(name => "-" + name).Concat(page.Enable.Select(name => "+" + name))),
+                page.OpensNoDialog ? "silent" : "", page.Teller, page.Mask, page.Check, page.BalloonY + (page.Stays ? " stays" : "")];
             return string.Join('>', marks.Where(mark => !string.IsNullOrEmpty(mark)).Append(page.Words));
         }
     }

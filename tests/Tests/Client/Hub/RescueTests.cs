@@ -342,7 +342,7 @@ public sealed class RescueTests : GameTest
             WaitForSuccess(Look().AsPromise());
             return (isAnybodyLeft, data.currentPrisetNo);
 
-            async Routine Look() => isAnybodyLeft = await StandIns.SelectReadyParty(first);
+            async Routine Look() => isAnybodyLeft = await StandIns.TrySelectReadyParty(first);
         }
     }
 

@@ -71,20 +71,21 @@ public sealed partial class GroundGachaLottery2
         RedrawConfirmDialog_.Active = true;
     }
 
-    void OfferDraws(GroundGachaTop.GachaBannerItem lottery, bool hasResults, bool isSingle)
+    void OfferDraws(GroundGachaTop.GachaBannerItem lottery, bool showsResults, bool wasSingleDraw)
     {
         if (lottery.CostsSupportPoints)
         {
             int supportPoints = GameData.Instance.GetRestructurePoint();
             // The buttons for support points have "Free" in their names.
-            OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, lotsLeft: int.MaxValue, hasResults);
+            OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, lotsLeft: int.MaxValue, showsResults);
         }
         else if (lottery.IsBox)
         {
             int lotsLeft = lotBox?.RestAll ?? 0;
-            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotsLeft, hasResults);
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotsLeft, showsResults);
         }
-        else OfferForJewels(lottery.data, hasResults, isSingle);
+        // Below the results of a draw for jewels, only the same kind of draw is offered again: a single one or ten.
+        else OfferForJewels(lottery.data, showsResults, wasSingleDraw);
     }
 
     /// <summary>Asks the player for a review of the game if his last draw gave him rare characters.</summary>
@@ -98,14 +99,15 @@ public sealed partial class GroundGachaLottery2
 
     int EventPoints => UiaData.Instance.GetEventPoint(gachaSet_!.data.GachaCtrl.Id);
 
-    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool hasResults, bool isSingle)
+    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool showsResults, bool wasSingleDraw)
     {
         // Below the results of a draw, offer only the same kind of draw again.
-        bool offersSingle = !hasResults || isSingle;
-        bool offersTen = !hasResults || !isSingle;
-        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, hasResults);
+        bool offersSingle = !showsResults || wasSingleDraw;
+        bool offersTen = !showsResults || !wasSingleDraw;
+        if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, showsResults);
         // This product contains all ten draws, so the player buys it only once.
-        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, quantity: 1, tenDraws.Price, isSingle: false, hasResults);
+        if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws)
+            Offer(multiButton_, quantity: 1, tenDraws.Price, isSingle: false, showsResults);
         CenterIfAlone(singleButton_, multiButton_);
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }

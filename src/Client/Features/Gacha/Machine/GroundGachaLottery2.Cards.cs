@@ -25,9 +25,9 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether the animation of the open card has ended. Also true if there is no animation.</summary>
     bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
-    async Routine CreatureGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
+    async Routine CreatureGetAnimation(int cardIndex, UiaCacheInventory drawResults)
     {
-        var result = cacheInventory.Records[cardIndex];
+        var result = drawResults.Records[cardIndex];
         var character = new PartyStatus();
         var characterData = result.Character;
         character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level: 1);
@@ -36,7 +36,8 @@ public sealed partial class GroundGachaLottery2
         animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
         animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         animation.classIcon.Object.Active = animation.classIcon.Sprite != null;
-        await StartAnimation(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
+        var fullPicture = IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object);
+        await StartAnimation(animation, fullPicture);
         // Characters that are only used to strengthen others have no voice.
         bool hasVoice = (dg.creature.CompositType)characterData.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         // If the face-down card hid the rarity of the character, the voice waits until the animation has revealed it.
@@ -45,9 +46,9 @@ public sealed partial class GroundGachaLottery2
         if (isNewCharacter && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
     }
 
-    async Routine ItemGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
+    async Routine ItemGetAnimation(int cardIndex, UiaCacheInventory drawResults)
     {
-        var result = cacheInventory.Records[cardIndex];
+        var result = drawResults.Records[cardIndex];
         var item = new Item();
         item.ReadBaseParameterByIndex((int)result.GetIndex());
         var animation = CreateAnimation(cardIndex, result, item.Name);

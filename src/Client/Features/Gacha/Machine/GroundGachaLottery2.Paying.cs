@@ -174,13 +174,16 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Keep()
     {
-        bool keeps = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) == 0;
+        int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT));
+        bool keeps = answer == CommonDialog.PositiveButton;
         if (!keeps)
         {
             RedrawConfirmDialog_.Active = true;
             return;
         }
-        var keeping = UiaData.Instance.SaveRedrawGacha(Product(WasSingleDraw)!, numberOfGacha);
+        // The player only pays now, for the product with which he has drawn.
+        var drawnProduct = Product(isSingle: WasSingleDraw)!;
+        var keeping = UiaData.Instance.SaveRedrawGacha(drawnProduct, numberOfGacha);
         await keeping.Settled();
         if (keeping.IsResolved)
         {
@@ -205,13 +208,15 @@ public sealed partial class GroundGachaLottery2
         // Ask the player to confirm if he would lose more rare results than each draw guarantees.
         if (RareResultsDrawn > guaranteedCount)
         {
-            bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", RareResultsDrawn))) == 0;
+            int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", RareResultsDrawn)));
+            bool discards = answer == CommonDialog.PositiveButton;
             if (!discards)
             {
                 RedrawConfirmDialog_.Active = true;
                 return;
             }
         }
+        // Go back to the lottery without keeping the results. The player has not received them yet, so this discards them.
         OnClickReturnButton();
         ShowHeaderAndFooter(true);
     }

@@ -46,7 +46,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     internal bool finishingState { get; private set; }
 
     protected override bool TakesLinks => true;
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
     /// <summary>Returns the product that the player buys for a draw; null if there is none.</summary>
     internal CProduct? Product(bool isSingle)

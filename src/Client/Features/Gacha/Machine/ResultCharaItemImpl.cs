@@ -43,11 +43,12 @@ public sealed class ResultCharaItemImpl : Component
         rarityText.Text = rarity == SuperRare ? "SUPER" : "ULTRA";
     }
 
-    void ShowCharacter(CInventory result, bool isNew)
+    void ShowCharacter(CInventory drawnCharacter, bool isNew)
     {
         var character = new PartyStatus();
-        int level = Math.Max((int)(result.Result?.creatureLevel ?? 1), 1);
-        character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level);
+        // Result tells what the player has received. Show level 1 if it is null or contains no level.
+        int level = Math.Max((int)(drawnCharacter.Result?.creatureLevel ?? 1), 1);
+        character.ReadBaseParameter((dg.creature.Index)drawnCharacter.GetIndex(), level);
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.isGacha_ = true;
         characterThumbnail_.IsNew = isNew;

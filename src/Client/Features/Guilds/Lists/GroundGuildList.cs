@@ -25,7 +25,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     static UiaData Data => UiaData.Instance;
 
-    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override GameOption.UiUnlock RequiredFeature(FrameOption opt) => GameOption.UiUnlock.Guild;
 
     public override void OnStartFrame(FrameOption opt)
     {

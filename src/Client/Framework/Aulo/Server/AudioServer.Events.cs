@@ -97,7 +97,9 @@ public sealed partial class AudioServer
         var volumes = new float[count];
         Marshal.Copy(namesAddress, nameAddresses, 0, count);
         Marshal.Copy(volumesAddress, volumes, 0, count);
-        return Play(TextAt(bankAddress), [.. nameAddresses.Select(TextAt)], volumes, new());
+        string bank = TextAt(bankAddress);
+        string[] names = [.. nameAddresses.Select(TextAt)];
+        return Play(bank, names, volumes, settings: new SoundSettings());
     }
 
     int Play(string bank, string[] names, float[] volumes, SoundSettings settings)

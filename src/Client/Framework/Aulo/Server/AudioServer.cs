@@ -16,11 +16,14 @@ public sealed partial class AudioServer : Plugin
 
     public override void Execute(ReadOnlySpan<byte> arguments)
     {
+        // Replace the bytes of the last command by those of the new one.
         command.ClearWith(arguments.ToArray());
         int sequenceNumber = command.ReadInt32();
         var function = (AuloFunctionNumber)command.ReadInt32();
-        if (function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback)
+        bool requestsReports = function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback;
+        if (requestsReports)
         {
+            // Do not answer now. Each later report is sent as an answer with this sequence number.
             reportSequenceNumbers[function] = sequenceNumber;
             return;
         }

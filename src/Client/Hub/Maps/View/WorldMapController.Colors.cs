@@ -72,6 +72,7 @@ public sealed partial class WorldMapController
         highlightedArea_ = view.ActiveArea;
         viewMode_ = view.ViewMode;
         difficulty_ = view.Difficulty;
+        // This new area still looks closed, until the player sees how it opens.
         areaClosedForOpenEffect_ = view.AreaClosedForOpenEffect;
     }
 
@@ -137,13 +138,14 @@ public sealed partial class WorldMapController
     /// <summary>Colours the map behind a list. If no area is chosen yet, chooses the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
-        // In spite of its name, this method sets the colours of the map, and no post effect.
+        // Despite its name, this method sets no post effect, but the colours of the map. They also depend on the chosen area.
         bool isAreaChosen = activeArea_ != 0;
         if (!isAreaChosen)
         {
-            // This also chooses the area.
+            // MoveCharacterTo also chooses the area to which it moves the character.
             MoveCharacterTo(FindLatestArea()?.AreaIndex ?? 0, anim: false);
         }
+        // Change the colours immediately, without turning over the tiles ("Flip").
         SetViewMode(new(mode, activeArea_, Difficulty: 0) { Animate = false, Flip = false });
     }
 

@@ -29,7 +29,7 @@ public sealed partial class WorldMapController
         if (areaIndex == 0) return;
         activeArea_ = areaIndex;
         var area = Array.Find(Areas, area => area.AreaIndex == areaIndex);
-        // Subtract 1, because areas are numbered from 1, but positions on the road from 0.
+        // FillNumber is the number of the area in the story. It begins at 1, but positions on the road begin at 0.
         characterPosTo_ = area != null ? area.FillNumber - 1 : 0;
         SetWalking(anim && characterPosCur_ != characterPosTo_);
         if (!anim) characterPosCur_ = characterPosTo_;
@@ -42,10 +42,12 @@ public sealed partial class WorldMapController
         // Show the hero of the story if the party is empty.
         var creature = leader?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
-        await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
-        CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
-        CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
-        CharacterModel.TransformObject.Scale = new(LeaderScale);
+        // Load the files of the model, and keep them loaded as long as the map exists. Settled also returns if this fails.
+        await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", refCountOwner: Object).Settled();
+        var model = CharacterModel.CreateFromCreatureIndexForGround(creature);
+        CharacterModel = model;
+        model.TransformObject.SetParent(Object, keepWorld: false);
+        model.TransformObject.Scale = new(LeaderScale);
         SetWalking(false);
         PlaceLeader();
     }

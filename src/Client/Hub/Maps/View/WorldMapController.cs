@@ -10,7 +10,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 {
     /// <summary>The position and angles of the camera when it shows the whole map.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
-    static readonly Vector3 cameraShiftWhenAlone = new(0, 0, 1.2f);
+    static readonly Vector3 cameraShiftToCenter = new(0, 0, 1.2f);
     static readonly Vector3 fromSignToCamera = new(0, 12, -6.2f);
     static readonly Vector3 fromSignToLeader = new(1.35f, 0, 0.1f);
     static readonly Vector3 sideStoryPlace = new(4.5f, 0, -6.6f);
@@ -35,8 +35,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether no buttons cover the lower part of the map. If so, the camera moves the map to the middle of the screen.</summary>
-    [NotAuthored] public bool IsAlone { get; set; }
+    /// <summary>Whether the camera moves the map to the middle of the screen, because no buttons cover the lower part of the map.</summary>
+    [NotAuthored] public bool IsCentered { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
@@ -71,7 +71,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     Vector3 CameraPlaceFor(world.area.Index area, bool zoom)
     {
         if (zoom && SignOf(area) is { } sign) return sign.WorldPosition + fromSignToCamera;
-        return IsAlone ? overview.Position + cameraShiftWhenAlone : overview.Position;
+        return IsCentered ? overview.Position + cameraShiftToCenter : overview.Position;
     }
 
     public override void SaveState() => savedState_ = new(Initialized, activeArea_, viewMode_, cameraArea_, cameraZoom_, difficulty_);
@@ -130,6 +130,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         AddSigns();
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
+        // FillNumber is the number of an area in the story. GetKanban returns the sign ("kanban") of the area with this number.
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         // The areas that are not enabled are the last ones of the story, so the road ends before them.
         int enabledAreas = Areas.Count(area => area.IsEnable);

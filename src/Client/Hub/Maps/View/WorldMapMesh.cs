@@ -63,11 +63,12 @@ public sealed class WorldMapMesh : Component, IUpdate
         Span<Vector3> corners = stackalloc Vector3[4];
         Span<Vector2> uvs = stackalloc Vector2[4];
         var middle = grid.GetPosition(x, y);
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, tile.Rotation * MathF.PI);
+        // The map lies in the plane of X and Z, so a tile flips around the Z axis. Rotation 1 is half a turn: the tile lies face down.
+        float angle = tile.Rotation * MathF.PI;
+        var flip = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
         for (int i = 0; i < 4; i++)
         {
-            // A tile turns over around its own middle.
-            var middleToCorner = Vector3.Transform(grid.GetVertex(i), turn);
+            var middleToCorner = Vector3.Transform(grid.GetVertex(i), flip);
             corners[i] = Vector3.Transform(middle + middleToCorner, Object.ToWorld);
             // The Y axis of the grid's texture coordinates points in the opposite direction to that of the surface.
             var uv = grid.GetCellUv(x, y, i);

@@ -35,7 +35,9 @@ public sealed class CraftAwakeElement : Component
     public void Show(Item item)
     {
         Get<AwakeMaterialPane>()!.Show(item);
-        bool isPossible = GearGrowth.PreviewAwakening(item, Terrain).CanAwakenTo(Terrain);
+        // An item awakens for one terrain. This element shows what the item would become for its own terrain.
+        var awakening = GearGrowth.PreviewAwakening(item, Terrain);
+        bool isPossible = awakening.CanAwakenTo(Terrain);
         result = item.Copy();
         // Show the values that the item would have after awakening.
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);

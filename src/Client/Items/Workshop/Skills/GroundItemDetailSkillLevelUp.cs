@@ -40,7 +40,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
         scene.Part<SkillThumbnail>("Skill").SkillIndex = item_!.AwakeSkillIndex;
     });
 
-    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
+    private protected override async Routine ContinueAfterImprovement(Item itemBefore, Item item)
     {
         // An awakened item has an extra skill, and UpperLevel is the level of this skill.
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, itemBefore.UpperLevel, item.UpperLevel);

@@ -7,12 +7,12 @@ namespace Quorlane.Client.Items;
 /// <summary>One material in all its grades, from the lowest to the highest.</summary>
 /// <param name="Caption">The name of the material.</param>
 /// <param name="Subcaption">What the material is used for.</param>
-public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
+public sealed record GradedMaterial(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
     // Values of upperItemMode: the player does not know this grade yet, or can exchange it for the next higher one.
     const byte Undiscovered = 0, Exchangeable = 2;
-    // Values of exMetalMode: normal metals, and two kinds of special metals with exchange rates of their own.
-    const byte NormalMode = 0, FirstSpecialMode = 1, SecondSpecialMode = 2;
+    // Values of exMetalMode: normal metals, and two special metals with exchange rates of their own.
+    const byte NormalMode = 0, TimeGoldMode = 1, StarIronMode = 2;
 
     public static readonly Heading[] MetalHeadings =
     [
@@ -43,40 +43,41 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     /// <summary>The captions of the materials for each tab. Special metals are not included.</summary>
     public static readonly Heading[][] HeadingsByTab = [MetalHeadings, ElementHeadings, OtherHeadings];
 
-    static readonly Heading[] headingOfFirstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
-    static readonly Heading[] headingOfSecondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
+    static readonly Heading[] headingOfTimeGold = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
+    static readonly Heading[] headingOfStarIron = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
 
-    /// <summary>Returns all materials for each tab: metals, elements and others.</summary>
-    public static MaterialLine[][] ReadAll()
+    /// <summary>Returns an array of materials for each tab: metals, elements and others.</summary>
+    public static GradedMaterial[][] ReadAllByTab()
     {
         var data = GameData.Instance;
         // Each row is one grade of a material, and ingotStatus is its number.
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
-        // exMetalMode tells special metals from normal ones.
+        // exMetalMode tells the two special metals, time gold and star iron, from normal metals.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
         var metals = SplitMetals(
             normalRows: rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)],
-            firstSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)],
-            secondSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)]);
-        var elements = SplitIntoLines(ElementHeadings, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
-        var others = SplitIntoLines(OtherHeadings, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
+            timeGoldRows: rowsOfKind[(HOME_ITEM_KIND_METAL, TimeGoldMode)],
+            starIronRows: rowsOfKind[(HOME_ITEM_KIND_METAL, StarIronMode)]);
+        var elements = SplitIntoMaterials(ElementHeadings, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
+        var others = SplitIntoMaterials(OtherHeadings, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
+        // Return one array for each tab of the screen.
         return [metals, elements, others];
 
         // Returns the number that says where the material stands on the screen.
         int ViewKeyOf(KorvoHomeItemViewListResult row) => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey();
     }
 
-    static MaterialLine[] SplitMetals(
-        IEnumerable<KorvoHomeItemViewListResult> normalRows, IEnumerable<KorvoHomeItemViewListResult> firstSpecialRows,
-        IEnumerable<KorvoHomeItemViewListResult> secondSpecialRows)
+    static GradedMaterial[] SplitMetals(
+        IEnumerable<KorvoHomeItemViewListResult> normalRows, IEnumerable<KorvoHomeItemViewListResult> timeGoldRows,
+        IEnumerable<KorvoHomeItemViewListResult> starIronRows)
     {
         // Special metals get as many grades as normal metals.
-        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalRows);
+        int gradesPerMetal = CountGradesPerMaterial(MetalHeadings, normalRows);
         return
         [
-            .. SplitIntoLines(MetalHeadings, normalRows, gradesPerMetal),
-            .. SplitIntoLines(headingOfFirstSpecialMetal, firstSpecialRows, gradesPerMetal),
-            .. SplitIntoLines(headingOfSecondSpecialMetal, secondSpecialRows, gradesPerMetal),
+            .. SplitIntoMaterials(MetalHeadings, normalRows, gradesPerMetal),
+            .. SplitIntoMaterials(headingOfTimeGold, timeGoldRows, gradesPerMetal),
+            .. SplitIntoMaterials(headingOfStarIron, starIronRows, gradesPerMetal),
         ];
     }
 
@@ -105,13 +106,14 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     }
 
     /// <summary>Returns the number of grades per material: the number of rows, divided by the number of materials and rounded up.</summary>
-    static int CountGradesPerLine(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + headings.Length - 1) / headings.Length;
+    static int CountGradesPerMaterial(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) =>
+        (rows.Count() + headings.Length - 1) / headings.Length;
 
-    /// <summary>Creates a line for each heading. The rows must be in the order of the headings.</summary>
-    static MaterialLine[] SplitIntoLines(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) =>
-        SplitIntoLines(headings, rows, CountGradesPerLine(headings, rows));
+    /// <summary>Creates a material for each heading. The rows must be in the order of the headings.</summary>
+    static GradedMaterial[] SplitIntoMaterials(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) =>
+        SplitIntoMaterials(headings, rows, CountGradesPerMaterial(headings, rows));
 
-    static MaterialLine[] SplitIntoLines(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows, int gradesPerLine) =>
+    static GradedMaterial[] SplitIntoMaterials(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows, int gradesPerMaterial) =>
         [.. headings.Select((heading, index) =>
-            new MaterialLine(heading.Caption, heading.Subcaption, [.. rows.Skip(index * gradesPerLine).Take(gradesPerLine)]))];
+            new GradedMaterial(heading.Caption, heading.Subcaption, [.. rows.Skip(index * gradesPerMaterial).Take(gradesPerMaterial)]))];
 }
