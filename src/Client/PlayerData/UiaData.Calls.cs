@@ -147,7 +147,7 @@ public sealed partial class UiaData
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;
-        // Replace the invisible sign by a visible one on a darkened screen.
+        // Show the sign now, and darken the screen behind it.
         ScreenLocker.Close(ownBarrier);
         ownBarrier.Active = true;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.FULL_MODAL);

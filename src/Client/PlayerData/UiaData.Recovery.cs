@@ -23,7 +23,7 @@ public sealed partial class UiaData
 
     public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 
-    /// <summary>Offers a refill of stamina when the player taps the stamina in the header. A long press shows an explanation instead.</summary>
+    /// <summary>Offers a refill of stamina after a tap on the plus button in the header. If there is no room for a refill, only tells the player so.</summary>
     public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
         return HasRoomForRefill ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
@@ -64,16 +64,16 @@ public sealed partial class UiaData
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
-    /// <summary>Returns true after a short tap on the stamina in the header, and false if the tap becomes a long press.</summary>
+    /// <summary>Returns whether a refill can be offered after a tap in the header: false if the player is holding another control for a long tap.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Despite its name, this method opens no dialog. It finds out whether the player taps the header or presses it for long.
+        // Despite its name, this method opens no dialog. It watches for some frames whether the player is holding a control.
         ScreenLocker.Lock();
         try
         {
             for (int i = 0; i < frameCount; i++)
             {
-                // A long press opens an explanation of the stamina. Only a short tap, for which this method returns true, offers a refill.
+                // AnyUsed tells whether the player is holding a control that reacts to long taps, such as the icon of an item.
                 bool isLongPress = LongTapable.AnyUsed;
                 if (isLongPress) return false;
                 await Wait.NextFrame;

@@ -77,7 +77,7 @@ public sealed partial class UiaPlayer
             /// <summary>The time when the character joined the party.</summary>
             public DateTime LastUpdated { get; private set; } = GameData.GetNow();
 
-            /// <summary>Whether this was so long ago that the character can be offered as a helper again.</summary>
+            /// <summary>Whether the character joined the party so long ago that it can be offered as a helper again.</summary>
             public bool IsExpired => IsOver(LastUpdated, SkProbability.GUEST_LIST_INTERVAL_MINUTE);
         }
     }

@@ -123,7 +123,7 @@ public sealed partial class MainCamera
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         UpdateEyeAndTarget();
-        // Turn the camera to its target if the game core moves it. Other code that moves the camera may have turned it already.
+        // Turn the camera to its target if the game core moves it. The near camera already has the rotation of its preset.
         bool hasFixedRotation = NearCameraEnable;
         bool mustTurnToTarget = IsMovedByGameCore && !hasFixedRotation;
         mainTransform.Position = vMainCameraEye_;

@@ -26,7 +26,7 @@ public sealed partial class DramaLogManager
     /// <summary>Sets the font of the next narrations. An unknown number changes nothing.</summary>
     public void SetNarrationFont(int font)
     {
-        // Scripts choose the font by its number. DIVU is the font of the lamp spirit, and SABAKI stands for letters written with a brush.
+        // Scripts choose the font by its number. DIVU is the font of the lamp spirit. SABAKI is the same font at present.
         narrationFont = (NarrationFont)font switch
         {
             NarrationFont.MAIN => mainFont,

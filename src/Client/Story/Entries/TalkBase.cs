@@ -245,7 +245,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float figureHeight = hasFigure ? VisibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
         float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
-        // Without a figure, the speech consists of the text box and the name. The name sticks out above the box, and so raises the middle.
+        // Without a figure, the speech gets space for the text box and the name. The name sticks out above the box, and so raises the middle.
         float middleOfTextBoxAndName = textBox.Object.Position.Y + MiddleRaisedByName;
         float middleY = hasFigure ? MiddleOfSpeechWithFigure : middleOfTextBoxAndName;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);

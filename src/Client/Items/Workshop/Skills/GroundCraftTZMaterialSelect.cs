@@ -35,7 +35,7 @@ public sealed class CraftAwakeElement : Component
     public void Show(Item item)
     {
         Get<AwakeMaterialPane>()!.Show(item);
-        // An item awakens for one terrain. This element shows what the item would become for its own terrain.
+        // Find out whether the item can awaken for the terrain of this element.
         var awakening = GearGrowth.PreviewAwakening(item, Terrain);
         bool isPossible = awakening.CanAwakenTo(Terrain);
         result = item.Copy();
