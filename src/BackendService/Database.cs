@@ -288,7 +288,7 @@ sealed class Database : IDisposable
     /// <summary>Returns the IDs of players who have lost rows of a table. The table does not have as many of their rows as its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string owner)
     {
-        // A row counts 1 in the index of checksums and -1 in the table. If the sum for a player is not 0, the table has lost some of his rows.
+        // A row counts 1 in the index of checksums and -1 in the table. If the sum for a player is not 0, some of his rows are lost in one of the two.
         string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
         // A checksum is never null, so this is always 1. But to calculate the checksum, SQLite must really read the row.
         string one = $"(new_sum_of_row({columns}) NOTNULL)";

@@ -13,7 +13,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>After this many failed starts in a row, downloaded files count as broken. A single failed start can have other reasons.</summary>
     const int MaxFailedStarts = 2;
 
-    /// <summary>The list of all installed and downloaded files; null if it is not known.</summary>
+    /// <summary>The list of all content files, even of voices that the player has not downloaded; null if it is not known.</summary>
     FileList? listOfAllFiles;
 
     public enum EAssetID { BASIC, VOICE }
@@ -176,7 +176,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Store(currentList);
     }
 
-    /// <summary>Returns the list of all installed and downloaded files. If this list may be wrong, returns the list of the installed files.</summary>
+    /// <summary>Returns the list of all content files. If this list may be wrong, returns the list of the installed files.</summary>
     FileList FindCurrentList()
     {
         var installedList = ReadInstalledList();

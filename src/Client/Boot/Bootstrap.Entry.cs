@@ -19,7 +19,7 @@ public sealed partial class Bootstrap
 
     bool startClicked_, canRemindOfLinkage = true;
 
-    /// <summary>The screen that takes over an account from another device. It opens when the object is activated.</summary>
+    /// <summary>The screen that links the account with another service, or takes an account over from there. It opens when the object is activated.</summary>
     public SceneObject DataLinkage { get; set; } = null!;
 
     public SceneObject StartPanel { get; set; } = null!;
@@ -76,7 +76,7 @@ public sealed partial class Bootstrap
                 DataLinkage.Active = true;
                 break;
             case DialogTakeOverInfo.Later:
-                // Save the date of this reminder. Then start the game, because the player tapped "Start" before the reminder.
+                // Save the date of this reminder. Then start the game at the school, which the player had chosen before the reminder.
                 UiaData.Instance.Player.UpdateLastConfirmDate();
                 StartGameAtSchool();
                 break;

@@ -288,7 +288,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
-        // An id above 0 marks a real character. Other objects only stand for a kind of character.
+        // Every party member has an id above 0. The id is 0 if the game core does not know the character.
         bool isRealCharacter = character.GetUniqueId() > 0;
         Tabs.SetTabVisible((int)Tab.Conditions, view.IsInDungeon && isRealCharacter);
         GameData.Instance.UpdateBookState();

@@ -59,7 +59,7 @@ public partial class CharcterSelect : FrameBase
         opt.InfoButtonEntry = look.TalkHelp;
         opt.Particle = FrameParticleType.Ash;
         if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
-        // The list of characters to strengthen keeps the header that the previous screen has requested.
+        // The list of characters to strengthen keeps the header type that the request for this screen names.
         else if (purpose != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
         if (IsForGrowth)
         {

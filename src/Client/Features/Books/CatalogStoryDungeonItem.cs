@@ -29,7 +29,7 @@ public sealed class CatalogStoryDungeonItem : Component
             row.Active = true;
             row.Get<CatalogStorySubtitleItem>()!.Setup(scene, play);
         }
-        // The list is closed until the player taps the dungeon.
+        // The list of scenes is closed at first.
         Content.Active = false;
     }
 

@@ -11,7 +11,7 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
-        // A login bonus is a card with one prize for each day. The server sends these prizes in "sjn".
+        // A login bonus is a card with one prize for each day. "count" tells which of these days is today.
         int todaysPlaceOnCard = count;
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
