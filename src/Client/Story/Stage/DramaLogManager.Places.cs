@@ -54,7 +54,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>The image of paper. It covers the 3D world, but lies behind the picture of a place.</summary>
-    SceneObject PaperOverBackground => BeforeBg;
+    SceneObject Paper => BeforeBg;
     /// <summary>The image that gives the paper its colour. Without it, only the brush strokes and a shadow are visible.</summary>
     Image PaperColor => BeforeBgFilter;
 
@@ -95,7 +95,7 @@ public sealed partial class DramaLogManager
         bool isPaperColored = colors != null;
         // "Common mode" means that the background is an image of coloured paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
-        PaperOverBackground.Active = showsPaper;
+        Paper.Active = showsPaper;
         PaperColor.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, fadeInTime);
         // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
@@ -108,7 +108,7 @@ public sealed partial class DramaLogManager
         PaperColor.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
-        FadeInLayer(PaperOverBackground, alpha: 1, fadeInTime);
+        FadeInLayer(Paper, alpha: 1, fadeInTime);
         // Remove the picture of the place and its colour filter, because the image of paper replaces them.
         SetBg1(null);
         const BgFilterType NoFilter = BgFilterType.Max;
