@@ -45,7 +45,7 @@ public sealed partial class GameData
 
     public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, callSite: 19700, partyUnitIndex);
 
-    /// <summary>Revives a fallen party, so that it continues the run or goes home.</summary>
+    /// <summary>Lets a rescued party continue its run or go home.</summary>
     public ResultCode EnterDungeonReborn(int partyUnitIndex, bool isEscape)
     {
         UiaData.Instance.SendUsedEventPointToNative();

@@ -70,7 +70,7 @@ static unsafe class X11
     /// <summary>While the player writes into a text field and the window has the focus, sends all keys to the input method first.</summary>
     public static void UpdateTextInput(bool isFieldFocused, bool isWindowFocused)
     {
-        // Connect the input method if this has not been done yet, or if the player may have started one in the meantime.
+        // Connect the input method if none is connected, or if the player may have started one in the meantime.
         if (isFieldFocused && MustConnectInputMethod(isWindowFocused)) ConnectInputMethod();
         bool hasLeftField = isWriting && !isFieldFocused;
         if (hasLeftField) FinishText();

@@ -301,7 +301,7 @@ public sealed class TextLayout
                 // If the line consists of one long word, split the word before this character.
                 int lineEnd = i;
                 float widthToEnd = lineWidth;
-                // Otherwise, end the line between two words if possible, although a part of its width then stays empty.
+                // Otherwise, end the line at the best place. If maxUnusedWidth allows it, the line becomes shorter to end between two words.
                 if (lastBreak != null) (lineEnd, widthToEnd) = BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxUnusedWidth);
                 lines.Add((lineStart, lineEnd, widthToEnd));
                 // The characters after the end of this line begin the next line.

@@ -81,7 +81,7 @@ sealed class MissionBoard(Player player)
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
-        // First give the player the reward for his guild's work in the old period. If he has no room for it, the new period only begins at a later update.
+        // First give the player the reward for his guild's work in the old period. If he has no room for it, the old period only ends at a later update.
         bool isRewardSettled = PayGuildReward(mission);
         if (!isRewardSettled) return;
         EndOldPeriod(code, group);

@@ -111,7 +111,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop when it sees that foe again.</summary>
     public void MarkSeen(int foeId) => foesToIgnore.Add((foeId, Stop.Sight));
 
-    /// <summary>Called when the player taps. Remembers the foes that he sees, so that the party does not stop for them later.</summary>
+    /// <summary>Called when the player taps. Remembers the foes in sight, so that the party does not stop when it sees them again.</summary>
     /// <param name="evenOffScreen">Whether to include awake foes outside the screen, because the player tapped a being to chase it.</param>
     public void IgnoreFoesInSight(bool evenOffScreen)
     {

@@ -36,7 +36,7 @@ sealed class Notices
     /// <summary>Tells the client when a control now does something else, for example when the direction ring turns the member instead of moving him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        // Remember the member that the player controls now. After the turn, AnnounceEvents announces this member's skill points.
+        // Remember the member that the player controls now. After the turn, AnnounceEvents announces large gains of this member's skill points.
         controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)

@@ -28,7 +28,7 @@ partial class Play
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
         else Controls.ShowCannotGoMark();
-        // Do not stop the party later for foes in sight: the player has tapped in spite of them. On a chase, this includes foes off the screen.
+        // The player has tapped in spite of the foes in sight, so do not stop the party for seeing them again. On a chase, include awake foes off the screen.
         stopFinder.IgnoreFoesInSight(evenOffScreen: CurrentWalk is Chase);
     }
 

@@ -16,7 +16,7 @@ public partial class KorvoRewardParameter
             // For a recipe, "count" is an amount of money instead of a number of pieces.
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
-            // Store nothing for guild points, because the icons for the rewards of dungeons do not show them.
+            // Store nothing for guild points, because the icon for this record does not show them.
             case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;
             case title: xtitleIndex = data; break;
             default: throw new ArgumentException($"unkonwn type {type}");

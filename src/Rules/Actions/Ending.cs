@@ -18,7 +18,7 @@ sealed class AnswerConduct : Conduct
         // The subject of this command is the player's answer: no, yes, or the id of the item or member that he has chosen.
         int answer = command.Subject;
         run.CloseQuestion();
-        // Unless the player says no, carry out the command that has led to the question. This command finds the answer in its Target.
+        // Unless the player says no, carry out the command that the question is about. This command finds the answer in its Target.
         if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.Command with { Target = answer });
         // If the player does not want to call for rescue after a defeat, the run ends.
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);

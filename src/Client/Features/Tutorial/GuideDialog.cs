@@ -194,7 +194,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // At some pages, the dialog closes, but its balloon stays while the player does what the guide has said.
         bool balloonStays = ClosesButKeepsBalloon;
         Mask?.IsGuideSpeaking = !balloonStays;
-        // On the last page, a balloon that stays waits until the player has done what it says. All other pages wait for a tap.
+        // On the last page, a balloon that stays asks the player to do something. All other pages ask for a tap.
         bool awaitsAction = IsLast && balloonStays;
         form.Show(Page, awaitsTap: !awaitsAction);
         if (text.IsBalloon) PlaceBalloon();

@@ -223,7 +223,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         bool hasOpenedMap = sizeIndex == FullSizeWhileHeld;
         if (hasOpenedMap)
         {
-            // Keep the large map open. Here, this call only notes that the finger is lifted.
+            // Keep the large map open. Here, this call only plays a sound, and notes that the finger is lifted.
             SetScaleNo(Toggle);
             return;
         }

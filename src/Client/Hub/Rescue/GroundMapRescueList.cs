@@ -35,7 +35,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // rescueMode_ is the index of the chosen sort order. Make it valid: another version of the game may have stored a higher one.
+        // rescueMode_ is the index of the chosen sort order. If the stored number is too high, change it to a valid index.
         rescueMode_ = Math.Abs(Settings.GetInt(SortOrderKey) % sortOrders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;

@@ -160,7 +160,7 @@ public sealed class OwnRescue(UiaData server)
     {
         bool givesUp = nextStep == AfterWait.GiveUp;
         bool goesHome = nextStep == AfterWait.GoHomeWithItems;
-        // EnterDungeonReborn revives a rescued party, which then continues its run or, if goesHome is true, leaves with its items.
+        // EnterDungeonReborn lets a rescued party continue its run or, if goesHome is true, leave with its items.
         var result = givesUp ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, goesHome);
         if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
         // Delete the call for rescue. If the party gives up, keep the values for the hospital, because it has to go there.

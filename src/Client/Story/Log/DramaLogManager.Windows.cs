@@ -87,7 +87,7 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log.</summary>
+    /// <summary>Fades out all entries that the player has read. They come back when the next entry moves into the log, unless the script keeps them hidden.</summary>
     public async Routine WipeMessage(float _)
     {
         // Fade out the canvas with the older entries. The newest entry of the log is not on this canvas, so fade it out separately.

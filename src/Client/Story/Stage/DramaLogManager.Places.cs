@@ -5,7 +5,7 @@ namespace Quorlane.Client.Story;
 // This part of the class shows the background of a story: a place, the 3D world of the game, or an image of coloured paper.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The colours of the background. None and Max have no colours. Max can also remove the image of paper that covers the background.</summary>
+    /// <summary>The colours of the background. None and Max have no colours. Max can also remove the image of paper.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
     /// <summary>The colours for one type of background: the colour filter, the colour of the paper, and the colour of the brush strokes on the paper.</summary>
@@ -36,7 +36,7 @@ public sealed partial class DramaLogManager
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the place or the 3D world behind the story in its normal colours, and removes the image of paper that may cover it.</summary>
+    /// <summary>Shows the place or the 3D world behind the story in its normal colours, and removes the image of paper.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, fadeInTime: 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
@@ -49,16 +49,16 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        // Remove the image of paper, which would cover the picture of the place.
+        // Remove the image of paper, because the picture of the place replaces it.
         HidePaper();
     }
 
-    /// <summary>The image of paper, which covers the place or the 3D world.</summary>
-    SceneObject PaperOverBackground => BeforeBg;
-    /// <summary>The colour of the paper. Without this image, the paper is visible in its own colour.</summary>
+    /// <summary>The image of paper. It covers the 3D world, but lies behind the picture of a place.</summary>
+    SceneObject Paper => BeforeBg;
+    /// <summary>The image that gives the paper its colour. Without it, only the brush strokes and a shadow are visible.</summary>
     Image PaperColor => BeforeBgFilter;
 
-    /// <summary>Covers the background with an image of paper in these colours.</summary>
+    /// <summary>Shows an image of paper in these colours as the background.</summary>
     void ShowPaper(BgFilterType colors, float fadeInTime) => SetBg1BeforeBg(colors, fadeInTime);
     void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
     /// <summary>Shows the picture of a place, or the 3D world, with this colour filter.</summary>
@@ -79,23 +79,23 @@ public sealed partial class DramaLogManager
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
             FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, fadeInTime);
-            // Remove the image of paper, which would cover the place and its colour filter.
+            // Remove the image of paper, because the place or the 3D world is the background now.
             HidePaper();
         }
         // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Covers the background with an image of paper. The type decides its colours; <see cref="BgFilterType.Max"/> removes the image.</summary>
+    /// <summary>Shows an image of paper as the background. The type decides its colours; <see cref="BgFilterType.Max"/> removes the image.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float fadeInTime)
     {
-        // Max removes the image of paper that covers the background. None shows the paper without a colour. All other types have colours.
+        // Max removes the image of paper. None only shows its brush strokes and shadow. All other types also colour the paper.
         bool showsPaper = type < BgFilterType.Max;
         var colors = colorsByType.GetValueOrDefault(type);
         bool isPaperColored = colors != null;
         // "Common mode" means that the background is an image of coloured paper, and not the picture of a place.
         IsCurrentBgCommonMode = isPaperColored;
-        PaperOverBackground.Active = showsPaper;
+        Paper.Active = showsPaper;
         PaperColor.Object.Active = isPaperColored;
         if (colors != null) ReplacePlaceByPaper(colors, fadeInTime);
         // Store the colours of the story, but not those of the open log. The stored colours come back when the log closes.
@@ -104,11 +104,11 @@ public sealed partial class DramaLogManager
 
     void ReplacePlaceByPaper(BackgroundColors colors, float fadeInTime)
     {
-        // Colour the image of paper that covers the place, and the brush strokes on the paper ("Kasure").
+        // Colour the image of paper, and the brush strokes on it ("Kasure").
         PaperColor.Color = colors.Paper;
         BeforeKasure2.Color = colors.Brush;
         BeforeKasure1.Color = colors.Brush;
-        FadeInLayer(PaperOverBackground, alpha: 1, fadeInTime);
+        FadeInLayer(Paper, alpha: 1, fadeInTime);
         // Remove the picture of the place and its colour filter, because the image of paper replaces them.
         SetBg1(null);
         const BgFilterType NoFilter = BgFilterType.Max;

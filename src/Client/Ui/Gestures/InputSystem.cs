@@ -45,7 +45,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
         ReadTouches(isCoreTouchable: bEnable);
-        // IsEdge tells the menus that the first finger has just touched the screen, and IsRelease that it was just lifted.
+        // IsEdge tells that the first finger has just touched the screen, and IsRelease that it was just lifted.
         int? phaseOfFirstFinger = touches.Count > 0 ? touches[0].phase : null;
         IsEdge = phaseOfFirstFinger == (int)TouchPhase.Began;
         IsRelease = phaseOfFirstFinger == (int)TouchPhase.Ended;
