@@ -30,12 +30,23 @@ sealed partial class Answers
         // An awakened item counts as some levels higher in its own terrain.
         int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
         int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
-        // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "SAttack", and spirit "XDefense".
-        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
-        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, levelInTerrainAfter);
+        growth.nowPAttack = PointsAdded(type, Stat.Attack, levelInTerrainBefore);
+        growth.nowDefense = PointsAdded(type, Stat.Defense, levelInTerrainBefore);
+        growth.nowSAttack = PointsAdded(type, Stat.Magic, levelInTerrainBefore);
+        growth.nowXDefense = PointsAdded(type, Stat.Spirit, levelInTerrainBefore);
+        growth.newPAttack = PointsAdded(type, Stat.Attack, levelInTerrainAfter);
+        growth.newDefense = PointsAdded(type, Stat.Defense, levelInTerrainAfter);
+        growth.newSAttack = PointsAdded(type, Stat.Magic, levelInTerrainAfter);
+        growth.newXDefense = PointsAdded(type, Stat.Spirit, levelInTerrainAfter);
         // "Pure" values ignore the extra levels from the terrain.
-        (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
-        (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = AddedAttributes(type, after.Level);
+        growth.nowPAttackPure = PointsAdded(type, Stat.Attack, before.Level);
+        growth.nowDefensePure = PointsAdded(type, Stat.Defense, before.Level);
+        growth.nowSAttackPure = PointsAdded(type, Stat.Magic, before.Level);
+        growth.nowXDefensePure = PointsAdded(type, Stat.Spirit, before.Level);
+        growth.newPAttackPure = PointsAdded(type, Stat.Attack, after.Level);
+        growth.newDefensePure = PointsAdded(type, Stat.Defense, after.Level);
+        growth.newSAttackPure = PointsAdded(type, Stat.Magic, after.Level);
+        growth.newXDefensePure = PointsAdded(type, Stat.Spirit, after.Level);
     }
 
     public int CheckItemEnhanceLevel(in Message message) => AddLevel(message, isCheck: true);

@@ -35,10 +35,15 @@ sealed partial class Answers
     {
         // An awakened item counts as some levels higher in its own terrain.
         int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
-        // AddedAttributes returns attack, defence, magic and spirit. The client calls magic "sAttack", and spirit "xDefense".
-        (to.pAttackPoint, to.defensePoint, to.sAttackPoint, to.xDefensePoint) = AddedAttributes(type, levelInTerrain);
+        to.pAttackPoint = PointsAdded(type, Stat.Attack, levelInTerrain);
+        to.defensePoint = PointsAdded(type, Stat.Defense, levelInTerrain);
+        to.sAttackPoint = PointsAdded(type, Stat.Magic, levelInTerrain);
+        to.xDefensePoint = PointsAdded(type, Stat.Spirit, levelInTerrain);
         // "Pure" values ignore the extra levels from the terrain.
-        (to.pAttackPurePoint, to.defensePurePoint, to.sAttackPurePoint, to.xDefensePurePoint) = AddedAttributes(type, item.Level);
+        to.pAttackPurePoint = PointsAdded(type, Stat.Attack, item.Level);
+        to.defensePurePoint = PointsAdded(type, Stat.Defense, item.Level);
+        to.sAttackPurePoint = PointsAdded(type, Stat.Magic, item.Level);
+        to.xDefensePurePoint = PointsAdded(type, Stat.Spirit, item.Level);
     }
 
     /// <summary>Writes the terrain in which an item is strongest, and what the item has gained by awakening.</summary>
@@ -65,13 +70,8 @@ sealed partial class Answers
         return (uint)flags;
     }
 
-    /// <summary>Returns how much an item of this type and level adds to the attributes of its wearer.</summary>
-    static (short Attack, short Defense, short Magic, short Spirit) AddedAttributes(ItemType type, int level)
-    {
-        return (PointsOf(Stat.Attack), PointsOf(Stat.Defense), PointsOf(Stat.Magic), PointsOf(Stat.Spirit));
-
-        short PointsOf(Stat stat) => (short)Strength.Of(type, stat, level);
-    }
+    /// <summary>Returns how much an item of this type and level adds to one attribute of its wearer.</summary>
+    static short PointsAdded(ItemType type, Stat attribute, int level) => (short)Strength.Of(type, attribute, level);
 
     static T RecordOf<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
@@ -156,9 +156,15 @@ sealed partial class Answers
         // An item counts as some levels higher in a dungeon whose terrain suits it.
         int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, ItemIn(request));
         // The answer tells how much the item adds to attack, defence, magic ("sAttack") and spirit ("xDefense") of its wearer.
-        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
+        answer.pAttack = PointsAdded(type, Stat.Attack, levelInDungeon);
+        answer.defense = PointsAdded(type, Stat.Defense, levelInDungeon);
+        answer.sAttack = PointsAdded(type, Stat.Magic, levelInDungeon);
+        answer.xDefense = PointsAdded(type, Stat.Spirit, levelInDungeon);
         // "Pure" values ignore the extra levels from the terrain.
-        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
+        answer.pAttackPure = PointsAdded(type, Stat.Attack, request.itemLevel);
+        answer.defensePure = PointsAdded(type, Stat.Defense, request.itemLevel);
+        answer.sAttackPure = PointsAdded(type, Stat.Magic, request.itemLevel);
+        answer.xDefensePure = PointsAdded(type, Stat.Spirit, request.itemLevel);
         return message.Answer(answer);
     }
 

@@ -29,11 +29,14 @@ public static class ABS_UTIL
         day = data >> 8 & 0x7F;
         // The time is the number of half hours since midnight, or EndOfDay for the last second of the day.
         int timeOfDay = data & 0x7F;
-        (hour, minute, second) = timeOfDay == EndOfDay ? (23, 59, 59) : (timeOfDay / 2, timeOfDay % 2 * 30, 0);
+        bool isEndOfDay = timeOfDay == EndOfDay;
+        hour = isEndOfDay ? 23 : timeOfDay / 2;
+        minute = isEndOfDay ? 59 : timeOfDay % 2 * 30;
+        second = isEndOfDay ? 59 : 0;
         bool isDate = year <= 2099 && month is >= 1 and <= 12 && day is >= 1 and <= 31 && timeOfDay <= EndOfDay;
         if (isDate) return;
-        (year, month, day) = (0, 0, 0);
-        (hour, minute, second) = (0, 0, 0);
+        year = month = day = 0;
+        hour = minute = second = 0;
     }
 
     /// <summary>Converts a number to a date. A day that the month does not have becomes the last day of the month.</summary>
