@@ -97,7 +97,7 @@ public partial class Run
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
-        // Only the leader and members whom the player controls discover the floor and use what lies on it.
+        // Only the leader and members under the player's control discover the floor and use what lies on it.
         if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);

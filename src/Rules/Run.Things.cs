@@ -126,7 +126,7 @@ public partial class Run
             Tally.BossesDefeated++;
             CreateWayOut(fallen);
         }
-        // Give no reward for a monster that has blown itself up. All other defeats count, whatever caused them.
+        // Give no reward for a monster that has blown itself up. Defeats with any other cause count.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = ExperienceFor(fallen);

@@ -29,7 +29,7 @@ static class Belongings
 
     static void RestoreTable(Database data, string table, string playerIdsAsJson)
     {
-        // Only restore players whom the backup copy, "good", contains. json_each turns the JSON array of ids (?1) into rows.
+        // Only restore players that are in the backup copy, "good". json_each turns the JSON array of ids (?1) into rows.
         const string WantedPlayersInCopy = "SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections)";
         // A copy from an older version of the game can lack some columns.
         string columnsInCopy = string.Join(", ", data.ColumnsOf(table, "good"));

@@ -24,7 +24,7 @@ public sealed partial class Item
 
     public dg.item.Index Id { get; private set; }
     /// <summary>
-    /// The unique id of an item that the player owns. 0 for items that nobody owns, and <see cref="uint.MaxValue"/> for items of other players.
+    /// The unique id of an item that the player owns. 0 for items without an owner, and <see cref="uint.MaxValue"/> for items of other players.
     /// </summary>
     public uint XId { get; set; }
     /// <summary>The unique id of the item. Lists also show titles as items. For a title, this is the index of its table row.</summary>

@@ -22,7 +22,7 @@ public static class Clock
     /// <summary>The speed of game time: 1 is normal, 0 stops it.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Frames per second: 30 or 60, whatever the display's own rate, because the game's rules count frames.</summary>
+    /// <summary>Frames per second: 30 or 60, independent of the display's own rate, because the game's rules count frames.</summary>
     public static int TargetRate { get; set; } = UsualRate;
 
     internal static void Advance(float realDelta)

@@ -23,7 +23,7 @@ sealed partial class Answers
         var result = departure.CheckAll();
         if (result != Const.ResultCode.NoError) return (int)result;
         departure.BeginDispatch(start);
-        // Write the start to the play log. The log gets its list of members from a run, so create one that nobody plays.
+        // Write the start to the play log. The log gets its list of members from a run, so create one that is never played.
         var runForLog = departure.CreateUnplayedRun();
         Chronicle.NoteDispatch(core, start.unitIndex, runForLog, found: null);
         return 0;
@@ -48,7 +48,7 @@ sealed partial class Answers
     {
         found.GiveTo(Player);
         var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)unit };
-        // The play log gets its list of members from a run, so create one that nobody plays.
+        // The play log gets its list of members from a run, so create one that is never played.
         var runForLog = new Departure(Player, entry).CreateUnplayedRun();
         Chronicle.NoteDispatch(core, unit, runForLog, found);
     }

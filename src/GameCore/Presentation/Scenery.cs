@@ -7,11 +7,11 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Only known cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>The number of cells that are visible on the left and on the right side of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible on the left and on the right side of the controlled member.</summary>
     const int CellsBeside = 8;
-    /// <summary>The number of cells that are visible north of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible north of the controlled member.</summary>
     const int CellsNorth = 11;
-    /// <summary>The number of cells that are visible south of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible south of the controlled member.</summary>
     const int CellsSouth = 8;
     /// <summary>How many seconds to wait at most for the terrain's parts. After that, the run continues without terrain.</summary>
     const float PartsLimit = 5;

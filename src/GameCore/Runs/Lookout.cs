@@ -92,7 +92,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
     const int FoesToInterruptFight = 2;
 
-    /// <summary>The foes for whom the party does not stop again, each with the reason that no longer counts.</summary>
+    /// <summary>The foes that the party does not stop for any more, each with the reason that no longer counts.</summary>
     readonly HashSet<(int FoeId, Stop Reason)> foesToIgnore = [];
 
     /// <summary>A blow between a member and a monster. It may have missed.</summary>

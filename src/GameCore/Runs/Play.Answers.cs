@@ -223,7 +223,7 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the command with its direction: where the actor looks or, if he would hit nobody there, where the most targets are.</summary>
+    /// <summary>Returns the command with its direction: where the actor looks or, if he would hit no target there, where the most targets are.</summary>
     Command AimAtTargets(Command command)
     {
         var aimed = targetFinder.Aim(command);

@@ -51,7 +51,7 @@ sealed class StrikeConduct : Conduct
     static void UseTriggeredSkills(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // Stop if the target is no foe, such as a friend whom a dazed being has struck: no being joins in, and the target does not strike back.
+        // Stop after a blow at a friend, such as one by a dazed being. No being joins in, and the friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {
@@ -129,7 +129,7 @@ sealed class SkillConduct : Conduct
 /// <summary>Finds the target of a skill or an item that is meant for a single member of the party.</summary>
 static class FriendTargets
 {
-    /// <summary>Returns the members on whom the power can be used: fallen ones if it is known to revive them, else living ones.</summary>
+    /// <summary>Returns the possible targets of the power in the party: fallen ones if it is known to revive them, else living ones.</summary>
     public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
         bool isKnown = power is not ItemType type || run.Guises.IsIdentified(type);

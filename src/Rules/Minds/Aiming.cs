@@ -45,7 +45,7 @@ public sealed class Aiming(Run run)
         return !hasFittingItem;
     }
 
-    /// <summary>Returns whether a remedy or a meal would help nobody. Always false for unknown items, to reveal nothing about them.</summary>
+    /// <summary>Returns whether a remedy or a meal would help no member. Always false for unknown items, to reveal nothing about them.</summary>
     public bool CuresNobody(Command command)
     {
         if (SkillOrItemOf(command) is not { Effects.Length: > 0 } remedy) return false;

@@ -13,7 +13,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     public SceneObject m_objectOkButton { get; set; } = null!;
     public SceneObject m_objectNoButton { get; set; } = null!;
 
-    /// <summary>The "yes" button for risky questions. It stands where "no" usually stands, so that nobody presses it by habit.</summary>
+    /// <summary>The "yes" button for risky questions. It stands where "no" usually stands, so that the player does not press it by habit.</summary>
     public SceneObject m_objectYesButton_r { get; set; } = null!;
     public SceneObject m_objectNoButton_r { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;

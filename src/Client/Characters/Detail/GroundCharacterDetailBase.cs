@@ -80,7 +80,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     }
 
     /// <summary>Opens the detail window of a party member during a run, with the present values.</summary>
-    /// <param name="uniqueIds">The ids of all members, between whom the player can switch.</param>
+    /// <param name="uniqueIds">The ids of all members. The player can switch between them.</param>
     public static Promise<ScreenLocker.ModalInfo> OpenInDungeon(int uniqueId, List<int> uniqueIds) =>
         Open(ReadInDungeon(uniqueId), new() { IsInDungeon = true, UniqueIds = uniqueIds });
 

@@ -16,7 +16,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     int slotToFill;
     /// <summary>The character that is in this slot until the player confirms his choice; null if the slot is empty.</summary>
     PartyStatus? currentMember;
-    /// <summary>The slot of the party member whom the player has chosen; <see cref="NoSlot"/> if he has not chosen a member.</summary>
+    /// <summary>The slot of the chosen party member; <see cref="NoSlot"/> for none.</summary>
     int slotToSwapWith = NoSlot;
     Action? onChanged;
 

@@ -26,10 +26,10 @@ public sealed partial class DungeonMain
         SetCurrentChara(selectedMember);
     }
 
-    /// <summary>Shows a single skill. The player then chooses the member on whom it is used.</summary>
+    /// <summary>Shows a single skill. The player then chooses its target in the party.</summary>
     void ShowSkillThatNeedsTarget()
     {
-        // "Dareni" means "on whom": the choice of the member on whom the skill is used.
+        // "Dareni" stands for the choice of the skill's target in the party.
         bool canChooseAnyMember = IsDareniSelectable;
         skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChooseAnyMember);
     }

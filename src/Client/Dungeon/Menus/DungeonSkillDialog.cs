@@ -10,7 +10,7 @@ public sealed class DungeonSkillDialog : Component
 
     readonly List<(dg.skill.Index Skill, bool IsUsable)> skills = [];
     int selectedIndex;
-    /// <summary>Whether the player has to choose the member on whom a skill is used.</summary>
+    /// <summary>Whether the player has to choose the target of a skill in the party.</summary>
     bool isChoosingTarget;
 
     public DungeonPanel Panel { get; set; } = null!;

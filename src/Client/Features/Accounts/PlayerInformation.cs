@@ -24,7 +24,7 @@ public sealed class PlayerInformation : FrameBase
     public Label StaminaNumber_ { get; set; } = null!;
     public Label totalLoginNumber_ { get; set; } = null!;
     public Label itemBugNumber_ { get; set; } = null!;
-    /// <summary>The list row that shows the character whom other players can borrow. It looks the same as on their screens.</summary>
+    /// <summary>The list row that shows the character that other players can borrow. It looks the same as on their screens.</summary>
     public FriendListItem2 friendListItem_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;

@@ -47,7 +47,7 @@ public sealed class RescueWork(UiaData server)
         await _ReportRescueToServer(caller, rescueId);
     }
 
-    /// <summary>Tells the server that this player has rescued the caller's party. Notifies the caller if nobody else was faster.</summary>
+    /// <summary>Tells the server that this player has rescued the caller's party. Notifies the caller if no other player was faster.</summary>
     async Routine _ReportRescueToServer(int caller, int rescueId)
     {
         // This request only succeeds for the first helper, and only while the party still waits.

@@ -17,7 +17,7 @@ public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
     /// <summary>The name of the animation layer for the whole body. The names of its animations begin with it, such as "bd_damage".</summary>
     protected const string Body = "bd";
 
-    /// <summary>The actors for whom the clip plays, except for those with a track of their own.</summary>
+    /// <summary>The actors that the clip applies to, except for those with a track of their own.</summary>
     protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
     {
         get

@@ -166,7 +166,7 @@ sealed partial class Page
 
         bool HasNameAndPicture(string who)
         {
-            // A speaker whom the player does not know yet is called "？".
+            // A speaker that the player does not know yet is called "？".
             bool hasName = who.Any(char.IsLetter);
             return hasName && FindActor(who) is { } actor && actor.Look != "";
         }
