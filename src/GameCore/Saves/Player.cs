@@ -259,7 +259,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>Returns how many places in the warehouse a number of equal items needs. A crystal needs one, because its count tells how far it has grown.</summary>
+    /// <summary>Returns how many warehouse places a number of equal items needs. A crystal needs one: its count tells how far it has grown.</summary>
     public static int PlacesFor(string code, int count)
     {
         if (CurrencyOf(code) != null || IsMaterial(code)) return 0;

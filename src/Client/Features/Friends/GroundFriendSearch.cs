@@ -40,7 +40,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // No player has the ID 0 or int.MaxValue, so the search finds no one if the number is too low or high.
+        // No player has the ID 0 or int.MaxValue, so the search finds no player if the number is too low or high.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 
