@@ -51,7 +51,6 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth OneLevel(Item item, bool carriesOut)
     {
         int id = (int)item.XId;
-        // Raise the level, or only find out what this would cost and change.
         var change = carriesOut ? Data.ExecuteItemEnhanceLevel(id) : Data.CheckItemEnhanceLevel(id);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
@@ -69,7 +68,6 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth AllLevels(Item item, bool carriesOut)
     {
         int id = (int)item.XId;
-        // Raise the item by as many levels as the player can pay for, or only find out what this would cost and change.
         var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx(id) : Data.CheckItemEnhanceLevelEx(id);
         return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, Money: change.needVellinCount, Log: WriteToPlayLog)
         {
@@ -88,7 +86,6 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     {
         int id = (int)item.XId;
         int crystalId = (int)crystal.XId;
-        // Use up the crystal to raise the maximum level, or only find out what this would cost and change.
         var change = carriesOut ? Data.ExecuteItemEnhanceMaxLevel(id, crystalId) : Data.CheckItemEnhanceMaxLevel(id, crystalId);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
@@ -104,7 +101,6 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         int id = (int)item.XId;
-        // Awaken the item, or only find out what this would cost and change.
         var change = carriesOut ? Data.ExecuteAwakeItemInfo(id, terrain) : Data.GetCheckAwakeItemInfo(id, terrain);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount, Log: WriteToPlayLog)
         {
